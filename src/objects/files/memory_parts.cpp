@@ -35,7 +35,7 @@ bool CEltProjetFilePartieMemoire::GetNumeros(int nGenre, std::vector<int>& tabNu
     std::vector<WORD> tabIdentifiants;
     m_pclFichier->bGetIdSousParties(nGenre, tabIdentifiants);
     for (const WORD w : tabIdentifiants)
-        if (w) tabNumeros.push_back(w); // the others are places that weren't used
+        if (w) tabNumeros.push_back(w); // 0: a place that wasn't used
     return true;
 }
 
@@ -121,7 +121,7 @@ void CEltProjetFilePartieMemoire::EcritPartie(int nGenre, const CKXBuffer& clBuf
     std::vector<stPARTIE>& tabParties = m_tabGenres[nGenre];
     if (bPremiere || nNumero == 0) tabParties.clear();
     auto it = std::find_if(tabParties.begin(), tabParties.end(), [&](const stPARTIE& st) {
-        return st.nNumero == nNumero || st.nNumero == 0; // one without number is alone of its kind
+        return st.nNumero == nNumero || st.nNumero == 0; // a part without number is alone of its kind
     });
     if (it == tabParties.end()) it = tabParties.insert(it, stPARTIE{});
     it->nNumero = nNumero;

@@ -65,7 +65,7 @@ public:
     // Opens a file that exists. Who writes keeps other writers away. Version 0 is the latest.
     bool Ouvre(const char16_t* pszChemin, DWORD dwAcces, int nVersion = 0);
     bool OuvreFlux(IXStream& clFlux);                                     // an open stream, which it reads
-    bool bReouvre(DWORD dwAcces);                                         // the same path: what is there now
+    bool bReouvre(DWORD dwAcces);                                         // reads what is at the path now
     void FixeChemin(const char16_t* pszChemin) { m_sChemin = pszChemin; } // for bReouvre
     void Ferme();
     // Of what was read or written last; bReouvre leaves it alone.

@@ -29,7 +29,7 @@ class CEltProjetFileEditeur : public CEltProjetFile
 public:
     using CEltProjetFile::CEltProjetFile;
 
-    bool bForceEcritureEntete() override { return true; } // it tells which product wrote the file last
+    bool bForceEcritureEntete() override { return true; } // the header tells which product wrote the file last
 
 protected:
     IXStream* pCreeFlux() override;

@@ -8,7 +8,7 @@ namespace {
 constexpr const char* pszNOTE = "To edit and compare internal_properties, use Korvex integrated tools.\n"
                                 "Internal properties refer to the properties of controls in windows, reports, etc.";
 
-// Each is a block under its key, numbered as the part is.
+// Each part is a block under its key, with the part's number.
 constexpr struct
 {
     int nPartie, nCle;

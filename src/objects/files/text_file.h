@@ -16,7 +16,7 @@ public:
     const CEnteteObjetKX& clGetEntete() const { return m_clEntete; }
     int nGetType() const { return m_nType; }
     DWORD nGetEmpreinte() const { return m_nEmpreinte; }
-    CEltProjetFilePartieMemoire& clGetParties() { return m_clParties; } // those that all kinds of element have
+    CEltProjetFilePartieMemoire& clGetParties() { return m_clParties; } // parts that all kinds of element have
     CEltProjetFilePartieMemoire& clGetCache() { return m_clCache; }
 
     // ---- Writing. What the kind of element adds goes between the two.

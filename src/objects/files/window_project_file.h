@@ -2,7 +2,7 @@
 
 #include "objects/files/project_file.h"
 
-// Each kind of window has a second number; others are their own.
+// Each kind of window has a second number; other types answer their own.
 constexpr DWORD nTypeCorrespondant(DWORD dwType)
 {
     switch (dwType) {

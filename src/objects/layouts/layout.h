@@ -54,7 +54,7 @@ public:
     int nGetOrientation() const override;
     std::uint64_t qwGetIdentifiant() const { return m_qwIdentifiant; } // never 0
     int nGetIndice() const;                                            // -1 while it is out of the list
-    IAgencementVivant& clGetExec() const { return *m_clExec; }         // its size is that of the client area
+    IAgencementVivant& clGetExec() const { return *m_clExec; }         // as large as the client area
     void GetLibelle(CXYString& sTexte) const;                          // left alone without a platform
 
     // ---- Platform; null is none
@@ -80,12 +80,12 @@ public:
     void SetSurcharge(CEBase& clElement, int nId, const CAny& clValeur);
     // The other layouts take the style, but keep their fonts.
     void PropageStyle(CEBase& clElement, const CAny& clStyle);
-    // Where it had an element, counted from the inside of a container that this left while another layout was shown:
-    // by their unique identifiers.
+    // Where this layout had elements inside containers that they left while another layout was shown: by the
+    // identifiers of container and element.
     std::map<std::pair<std::uint64_t, std::uint64_t>, RECT>& tabGetPlacesQuittees() { return m_tabPlacesQuittees; }
 
     // ---- Pictures; null without the painting service
-    IImagePeinture* pCreeVignette(CEFenetre& clFenetre); // it keeps it
+    IImagePeinture* pCreeVignette(CEFenetre& clFenetre); // the layout keeps the thumbnail
     IImagePeinture* pGetVignette() const { return m_clVignette.pclGet(); }
     // As it would be on another device; one without a screen size gets the default.
     CTReference<IImagePeinture> pCreeApercu(CEFenetre& clFenetre, const CFenPlateformeBase& clPlateforme, bool bPaysage,

@@ -65,10 +65,10 @@ public:
     // Null without a live window.
     CTReference<CAgencementEd> pCreeAgencement(bool* pbInitialCree = nullptr);
     void InsereAgencement(CAgencementEd& clAgencement, int nIndice); // at the end for an index outside
-    void SupprimeAgencement(int nIndice);                            // another one becomes current in its place
+    void SupprimeAgencement(int nIndice);                            // another layout becomes current in its place
     void SupprimeTout();
-    int nRetireAgencement(const CAgencementEd& clAgencement); // its former index, -1 for a stranger
-    // One or two, for undo and redo.
+    int nRetireAgencement(const CAgencementEd& clAgencement); // the layout's former index, -1 for a stranger
+    // Takes out, or puts back, one layout or two, for undo and redo.
     bool bRetireAgencements(const CAgencementEd& cl1, int& nIndice1, const CAgencementEd* pcl2, int& nIndice2);
     bool bRemetAgencements(CAgencementEd* pcl1, int nIndice1, CAgencementEd* pcl2, int nIndice2);
 
@@ -81,7 +81,7 @@ public:
     static bool bSelectionneDansFenetre(CEFenetre& clFenetre, std::uint64_t qwIdentifiant);
     void MemoriseAgencementCourant();
     void ReappliqueAgencementCourant();
-    void VerifieAgencementCourant(bool bSansMemoriser); // one that this edition can't use gives way
+    void VerifieAgencementCourant(bool bSansMemoriser); // a layout that this edition can't use gives way
     void PremierAffichage();
     bool bDejaAffiche() const { return m_bAffiche; }
     void FixeDejaAffiche(bool b) { m_bAffiche = b; }
@@ -93,9 +93,9 @@ public:
         int nId;
     };
     bool bEstDissociee(const CEBase& clElement, int nId) const;
-    std::vector<stDISSOCIEE> tabGetDissociees(CEBase& clRacine) const; // of it and all below, in the order of the tree
+    std::vector<stDISSOCIEE> tabGetDissociees(CEBase& clRacine) const; // of the root and all below, in tree order
     int GetNbObjetsDissocies() const;
-    void AnnuleDissociation(CEBase& clElement, int nId); // it keeps the value that it has now
+    void AnnuleDissociation(CEBase& clElement, int nId); // the element keeps the value that it has now
     // The current layout keeps what was written. False when all layouts share the property.
     bool bMemoriseValeurDissociee(CEBase& clElement, int nId, const CAny& clValeur);
     bool bMemoriseProprieteDissociee(CEBase& clElement, int nId);

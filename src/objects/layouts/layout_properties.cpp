@@ -201,7 +201,7 @@ void CAgencementEdManager::AnnuleDissociation(CEBase& clElement, int nId)
     pGetAgencementsExec()->Reassocie(clElement.pGetObjetAssocie(), nId);
     if (nId != PROP_VISIBLEINITIAL) return;
     MajEtatVisibilite(clElement);
-    clElement.ReappliqueProprietes(); // one that is invisible at first is so again
+    clElement.ReappliqueProprietes(); // an element that is invisible at first is so again
 }
 
 bool CAgencementEdManager::bMemoriseValeurDissociee(CEBase& clElement, int nId, const CAny& clValeur)

@@ -21,7 +21,7 @@ public:
     static CTReference<CAgencementSaveSurcharge> pCree(CEBase& clElement); // null when they kept nothing
     CTReference<CAgencementSaveSurcharge> pDuplique() const { return clCreeCompte<CAgencementSaveSurcharge>(*this); }
 
-    // Both answer how many values. Taking them ends their dissociation; layouts that are gone get none back.
+    // How many values: taking them ends their dissociation; layouts that are gone get none back.
     int nCapture(CEBase& clElement);
     int nRestaure(CEBase& clElement) const;
 

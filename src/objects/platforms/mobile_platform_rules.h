@@ -15,13 +15,13 @@ struct CNomEdition;
 struct stInfoCadreFenetre
 {
     int nModeOuverture = 0;          // 1 to 3 fill the screen, 4 and 5 have no frame
-    bool bIndicateurFenetre = false; // it has a title bar, or an action bar in its place
+    bool bIndicateurFenetre = false; // the window has a title bar, or an action bar in its place
     bool bActionBar = false;
     bool bMenu = false;               // a main menu with options
-    bool bMenuOptionSignalee = false; // one of them has no place in the action bar
+    bool bMenuOptionSignalee = false; // an option has no place in the action bar
     bool bActionBarBas = false;       // the views of the action bar have a bar of their own at the bottom
     int nHauteurActionBarBas = 0;
-    bool bIndicateurSecurite = false; // it keeps clear of the sensors of the screen
+    bool bIndicateurSecurite = false; // the window keeps clear of the sensors of the screen
     int nOrientation = 0;             // 2 upright, 3 turned
     bool bAscenseur = false;
     int nStyleActionBar = 0; // over the controls: 0 no, 1 and 2 yes
@@ -186,7 +186,7 @@ public:
     virtual void FixeGabarit(const CNomEdition& /*clGabarit*/, int /*nMiseEnPage*/) {} // before it opens
     virtual bool bOuvre() = 0;                                                         // false when the user gives up
     virtual bool bApplique() = 0;
-    virtual CXYString sGetNom() { return {}; } // that the user gave to the window; empty: it keeps its own
+    virtual CXYString sGetNom() { return {}; } // the name that the user gave to the window; empty: it keeps its own
 };
 
 enum eASSISTANTFENETRE

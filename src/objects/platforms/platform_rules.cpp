@@ -293,7 +293,7 @@ int nScoreProximitePlateforme(IPlateforme* pclCandidat, IPlateforme* pclReferenc
     int nScore = DEPART - std::abs(a.cx - b.cx) - std::abs(a.cy - b.cy);
     const bool bMemeDensite = pclCandidat->bDoubleDensite() == pclReference->bDoubleDensite();
     const bool bWindowsMobile = pclCandidat->nGetCode() == PLATEFORME_WINDOWSMOBILE;
-    // Its texts would be twice as large as the window has room for.
+    // Texts made for the other density would be twice as large as the window has room for.
     if (!bMemeDensite && !bWindowsMobile) nScore -= MEME_DENSITE;
     if (pclCandidat->nGetCode() != pclReference->nGetCode()) return nScore;
     nScore += MEME_CODE;

@@ -82,7 +82,7 @@ public:
 
     // ---- What controls ask
     bool bGetCodeFormat(DWORD& dwCode) const;          // display mode of a new image; false leaves it
-    bool bGetCodeFormatHote(DWORD& dwCode) const;      // the same in a column
+    bool bGetCodeFormatHote(DWORD& dwCode) const;      // display mode of an image in a column
     bool bEffaceTriplet(stDECOR9IMAGE& stDecor) const; // true when it had to stop repeating
     bool bRegleSaufWindowsMobile() const { return !bParmi(REGLES_WINDOWSMOBILE); } // people choose a combo's height
     bool bProposeRouleaux() const { return bRegleAndroidIOSWinRT(); }              // dates are picked, not typed
@@ -132,7 +132,7 @@ bool bGereAgencements(int nPlateforme);
 bool bPlateformeEditable(IPlateforme* pclPlateforme); // in this edition
 // How much two platforms are alike, the higher the more; 0 without one of them.
 int nScoreProximitePlateforme(IPlateforme* pclCandidat, IPlateforme* pclReference, bool* pbExact = nullptr);
-bool bEcranPlusPetit(IPlateforme& clA, IPlateforme& clB);                              // that of b
+bool bEcranPlusPetit(IPlateforme& clA, IPlateforme& clB);                              // b has the smaller screen
 int nGetTypeMateriel(const CFenPlateformeBase* pclRegles, CXYString* psNom = nullptr); // eAPPAREIL, -1 without
 bool bEstTablette(const CFenPlateformeBase* pclRegles);
 

@@ -16,7 +16,7 @@ IConfigurationProjet* pGetConfigurationCourante(); // null without
 bool bConfigurationAvecFenetres(IConfigurationProjet& clConfiguration);
 bool bHorsConfigurations(const CObjetKX& clObjet); // an object that is no element of its project
 
-// Those that contain the element; with the filter, only those that have windows. What belongs to none adds nothing.
+// Configurations that contain the element; with the filter, only those that have windows. There may be none.
 void RemplitConfigurationsElement(CListeConfigurations& tab, CObjetKX& clObjet, bool bFiltre);
 void RemplitConfigurations(CListeConfigurations& tab); // all that have windows
 

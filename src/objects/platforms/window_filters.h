@@ -20,7 +20,7 @@ private:
     CTReference<IFilterFoncGen> m_clWindows, m_clWindowsCE, m_clStatique;
 };
 
-// Their answers that no table holds.
+// The filters' answers that no table holds.
 std::unique_ptr<IPltFilterFoncGen> pCreePltFilterWin32();
 std::unique_ptr<IPltFilterFoncGen> pCreePltFilterMobile();
 

@@ -18,8 +18,8 @@ struct CListePlateformePourFenetreItem
     CTReference<IPlateforme> clPlateforme;
     bool bCourante = false;                           // of the project's current configuration
     IConfigurationProjet* pclConfiguration = nullptr; // lent; null for one that comes from none
-    int nConfiguration = -1;                          // its index in the project
-    int nPlateforme = -1;                             // and the platform's in it
+    int nConfiguration = -1;                          // the configuration's index in the project
+    int nPlateforme = -1;                             // the platform's index in the configuration
 };
 
 class CListePlateformePourFenetre
@@ -28,10 +28,10 @@ public:
     // With bToutes, also those that this edition can't edit, and those of configurations without windows.
     explicit CListePlateformePourFenetre(bool bToutes = false) : m_bToutes(bToutes) {}
 
-    // Each of the first three begins with an empty list.
-    void Remplit(bool bDefautSiVide);                   // those of the current configuration, else the host's own
-    int bRemplitSelonConfigurations(CObjetKX& clObjet); // those of the configurations that hold the object; how many
-    void RemplitPourObjet(CObjetKX& clObjet, bool bDefautSiVide = false); // the second; without any, the first
+    // The next three begin with an empty list.
+    void Remplit(bool bDefautSiVide);                   // platforms of the current configuration, else the host's own
+    int bRemplitSelonConfigurations(CObjetKX& clObjet); // those of all configurations that hold the object; how many
+    void RemplitPourObjet(CObjetKX& clObjet, bool bDefautSiVide = false); // by configurations; without any, as Remplit
     void AjouteConfiguration(IConfigurationProjet& clConfiguration, int nConfiguration, bool bCourante);
     int AjouteDefaut(); // how many there are then
     void AjoutePlateforme(const CTReference<IPlateforme>& clPlateforme);
@@ -66,7 +66,7 @@ bool bConfigurationsEnMaterialDesign(CObjetKX& clObjet);
 CTReference<IPlateforme> pGetPlateformeDefaut();
 
 SIZE GetTailleCadre(const CEFenetre& clFenetre);          // what the window is larger than the room for its controls
-void FixeTailleDedans(CEFenetre& clFenetre, SIZE taille); // that of this room
+void FixeTailleDedans(CEFenetre& clFenetre, SIZE taille); // the size of this room
 // Each system puts its own frame and bars around the room for the controls, not over them. The window's limits of size
 // stay as they were chosen. On a device of another density, all of it keeps its proportions.
 void ChangePlateforme(CObjetFenetre& clObjet, const CTReference<IPlateforme>& clPlateforme);

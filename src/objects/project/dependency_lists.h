@@ -29,7 +29,7 @@ protected:
     virtual ~IDependanceArrayManip() = default;
 };
 
-// Those that join the list aren't looked at in turn.
+// Variants that join the list aren't looked at in turn.
 void AjouteVariantesDpi(IDependanceArrayManip& clListe, DWORD dwOptions);
 
 // Names ignore case and accents, and none comes twice.

@@ -45,14 +45,14 @@ public:
     virtual bool bSerialise(IXStream& clFlux) = 0;
     virtual bool bEnregistre(int nMode) = 0; // keeps the mode and saves the element to its file
 
-    // Each gives the code of the element, or null when there can't be any.
+    // The next three give the code of the element, or null when there can't be any.
     virtual ICodeObjet* Ouvre() = 0;
     virtual ICodeObjet* OuvreAvec(IServiceCodeHote* pclService) = 0;
     virtual ICodeObjet* pOuvreObjetCode(IServiceCodeHote* pclService) = 0;
 
     virtual void RemplitInfoExplorateur(STInfoExplorateur& stInfo) = 0;
     virtual CListeErreurDesactiveFenPageCommun* pGetErreursDesactivees() { return nullptr; }
-    virtual int nCompileIHM() { return 0; } // its user interface; errors go to the host's list. 0: nothing was done
+    virtual int nCompileIHM() { return 0; } // the user interface; errors go to the host's list. 0: nothing was done
     virtual bool bCopieDonneesFenetre(CSimpleBuffer&) { return false; }
 };
 

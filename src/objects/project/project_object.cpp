@@ -317,7 +317,7 @@ void CObjetKX::AjoutePartie(IPartieNommee* pclPartie, const CKXBuffer* pclDescri
 void CObjetKX::SupprimePartie(const CXYString& sNom, bool bPrevient)
 {
     constexpr DWORD TYPE_PARTIE = 5;
-    const CXYString sRetire = sNom; // it may be the part's own
+    const CXYString sRetire = sNom; // sNom may be the part's own
     if (!RetirePartieNommee(sRetire) || !bPrevient || m_bNouveau) return;
     auto* pclService = nAppelleApplicationHote<IServiceNotificationHote>(SERVICE_NOTIFICATIONS);
     if (!pclService) return;

@@ -119,12 +119,12 @@ public:
     void FixeModifie(bool bModifie) { m_bModifie = bModifie; }
     const CXYString& sGetTexte() const { return m_sDescription; } // description
     void FixeTexte(const CXYString& sTexte);
-    bool bGetInformation() const { return m_bCodeIntegre; } // its code is integrated
+    bool bGetInformation() const { return m_bCodeIntegre; } // the code is integrated
     void FixeInformation(bool bCodeIntegre);
     void FixeProjet(IProjetHote* pclProjet) { m_clProjet = CTReference<IProjetHote>(pclProjet); }
     CXError& clGetErreur() { return m_clErreur; } // why the last operation failed
 
-    void RemplitInfoExplorateur(STInfoExplorateur& stInfo); // its texts live as long as the object keeps them
+    void RemplitInfoExplorateur(STInfoExplorateur& stInfo); // stInfo's texts live as long as the object keeps them
     void DiffuseElement(IServiceNotificationHote& clService);
     void s_CompileOptimisee(IServiceCodeHote* pclService);
 
@@ -176,7 +176,7 @@ public:
     bool bLibereFichier();
     bool bFichierDetenu(); // whether the file is still the one that was read
 
-    CTReference<CDeserializerObjetKX> pGetLecteur(); // it keeps the element alive
+    CTReference<CDeserializerObjetKX> pGetLecteur(); // the reader keeps the element alive
     bool bLitParLecteur() { return bChargeSiNecessaire(m_clErreur); }
 
     // ---- Versions ------------------------------------------------------------------------------------------------
@@ -212,14 +212,14 @@ public:
 
     // ---- Named parts ---------------------------------------------------------------------------------------------
 
-    // Its own, then those that the project adds; false past both.
+    // Names of the element's own parts, then of those that the project adds; false past both.
     bool bGetNomIndice(int nIndice, CXYString& sNom);
     CTReference<IPartieNommee> pGetPartieAvecReference(const CXYString& sNom); // null when absent
     void AjoutePartieNommee(IPartieNommee* pclPartie, const CKXBuffer* pclDescription = nullptr);
     bool RetirePartieNommee(const CXYString& sNom);
     bool bRemplacePartieNommee(const CXYString& sNom, IPartieNommee* pclPartie);
     bool RenommePartie(IPartieNommee* pclPartie, const CXYString& sNom);
-    // The same, and the host is told.
+    // The next three tell the host, too.
     void AjoutePartie(IPartieNommee* pclPartie, const CKXBuffer* pclDescription = nullptr);
     void SupprimePartie(const CXYString& sNom, bool bPrevient = true);
     bool RemplacePartie(const CXYString& sNom, IPartieNommee* pclPartie);
@@ -234,7 +234,7 @@ public:
     CXYString m_sFichierEcrit;
     CXYString m_sNomProjet;
     bool m_bIndicateur = false;
-    bool m_bRenommeSeul = false; // its name was taken: it got another one at opening
+    bool m_bRenommeSeul = false; // the element's name was taken: it got another one at opening
 
 private:
     friend class CManipObjetKX;

@@ -80,7 +80,7 @@ bool CObjetKX::bEcrit(stSAUVEGARDE& st, CXError* pclErreur)
     m_clErreur.Reinitialise();
     st.stVersion.llDate = llSecondes1970();
     if (m_bVersionProvisoire && !st.bCopie) st.stVersion.nGenre = SAUVEGARDE_AUTOMATIQUE;
-    // One that the user keeps stays as it is, also when those that followed it were deleted.
+    // A version that the user keeps stays as it is, also when the versions that followed it were deleted.
     const bool bGardee = m_nGenreSauvegarde == SAUVEGARDE_COMMENTEE && !m_nVersionOuverte && !m_bVersionProvisoire;
     if (bGardee && !st.bCopie && !st.bTelQuel && !m_bNouveau && bMemeChemin(st.sChemin, sGetCheminFichier()))
         bAjouteVersion(SAUVEGARDE_UTILISATEUR);

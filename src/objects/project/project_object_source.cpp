@@ -10,7 +10,7 @@ bool CObjetKX::bExtraitReintegre(bool bExtrait, IControleSourceHote& clSource)
     const CXYString sChemin = sGetNomElement();
     CXYString sCopie = sGetCheminFichier();
     m_pclVerrou.reset();
-    m_pclFichier->Ferme(); // it is copied
+    m_pclFichier->Ferme(); // the file is copied
     const bool bFait =
         bExtrait ? clSource.bExtrait(sChemin, sCopie, m_clErreur) : clSource.bReintegre(sChemin, sCopie, m_clErreur);
     if (bFait) {

@@ -19,7 +19,7 @@ class CPointStockage : public CKXUnknown
 {
 public:
     void AjouteEntree(const stEntreeDesactivation& stEntree) { m_tabEntrees.push_back(stEntree); }
-    // Those of one kind, good until the next change.
+    // Entries of one kind, good until the next change.
     std::vector<const stEntreeDesactivation*> pGetEntrees(int nGenre) const;
     void RetireEntree(const stEntreeDesactivation* pstEntree);
     bool bEstVide() const { return m_tabEntrees.empty(); }

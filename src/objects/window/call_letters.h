@@ -26,8 +26,8 @@ public:
     void bConstruit();
 
     static DWORD nGetLettreAppel(const CEBase& clElement, int nLangue);    // 0 without
-    static bool bConflit(const CEBase& clA, const CEBase& clB);            // they may be shown together
-    std::vector<stCONFLIT> ChercheConflits(const CEBase& clElement) const; // each pair once, for its first
+    static bool bConflit(const CEBase& clA, const CEBase& clB);            // the elements may be shown together
+    std::vector<stCONFLIT> ChercheConflits(const CEBase& clElement) const; // each pair once, for its first element
     // The caption with "&" before a letter that is free; false when it has one already, or none will do.
     bool bAffecteLettreAuto(const CEBase& clElement, int nLangue, CXYString& sLibelle) const;
 

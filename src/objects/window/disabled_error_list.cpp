@@ -162,7 +162,7 @@ void CListeErreurDesactiveFenPageCommun::Lit(CKXBuffer& clBuffer)
     clBuffer.pLitPaireEntiers(nReserve, nVersion);
     for (DWORD n = nVersion == 0 ? clBuffer.LitEntier<DWORD>() : 0; n > 0; --n) {
         const DWORD nFinEntree = nLitBlocEntier(clBuffer);
-        if (nFinEntree > nFin) throw CErreurLectureBuffer(); // it goes on past its list
+        if (nFinEntree > nFin) throw CErreurLectureBuffer(); // the entry goes on past its list
         const DWORD nDebut = clBuffer.nGetPosition();
         const CTReference<ICplErreur> clErreur =
             g_pclGestionErreur ? g_pclGestionErreur->pLitErreur(clBuffer) : nullptr;

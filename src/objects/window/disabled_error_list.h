@@ -19,7 +19,7 @@ public:
     {
     }
 
-    // Its part of an entry, behind the error.
+    // What this class adds to a stored entry, behind the error.
     void EcritBuffer(CKXBuffer& clBuffer) const;
     void bLitBuffer(CKXBuffer& clBuffer);
 
@@ -84,14 +84,14 @@ public:
     // ---- The compilation of one element, in this order
     void PrepareCompilation(const CEBase& clElement);
     bool bConsommeDesactivation(DWORD nCode, const CEBase* pclElement, int nLangue); // true: the error stays unsaid
-    bool bPurgeNonUtilisees(); // those that weren't consumed go; false without any
+    bool bPurgeNonUtilisees(); // errors that weren't consumed go; false without any
     void FinCompilation() { m_tabEnAttente.clear(); }
 
     void Ecrit(CKXBuffer& clBuffer) const;
     void Lit(CKXBuffer& clBuffer); // a list of another version counts as empty
 
 private:
-    IEdObjet* const m_pclObjet;                        // that the list belongs to
+    IEdObjet* const m_pclObjet;                        // the element that the list belongs to
     std::vector<CTReference<ICplErreur>> m_tabErreurs; // each a CErreurDesactiveFenPageCommun
     std::vector<CErreurDesactiveFenPageCommun*> m_tabEnAttente;
     std::vector<std::vector<BYTE>> m_tabIllisibles; // entries that no manager could read, whole

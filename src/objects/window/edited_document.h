@@ -45,7 +45,7 @@ public:
     // one; moving back restores both. False when the element can't go there.
     virtual bool bChangeParentElement(CEBase& clElement, CEBase* pclParent, int nPosition = -1,
                                       int* pnAnciennePosition = nullptr, bool bSansRestauration = false) = 0;
-    // Its code follows. Nothing for elements that a template brought.
+    // The element's code follows. Nothing is done for elements that a template brought.
     virtual void RenommeElement(CEBase& clElement, const CXYString& sNom, bool bOption = false) = 0;
     using CDocumentObjetKX::RenommeElement;
 
@@ -68,7 +68,7 @@ public:
                                 bool bSansDeclaration = false) = 0;
     virtual bool bRetireRupture(CERuptureZone& clHaut, CERuptureZone& clBas, int* pnIndice = nullptr,
                                 CTReference<ICodeDetache>* pclCodeHaut = nullptr,
-                                CTReference<ICodeDetache>* pclCodeBas = nullptr) = 0; // both are the caller's then
+                                CTReference<ICodeDetache>* pclCodeBas = nullptr) = 0; // both codes are the caller's
 
 protected:
     CTReference<CObjetFenetre> m_clObjetFenetre;

@@ -26,7 +26,7 @@ std::unique_ptr<CEBase> pCreeElementDepuisBuffer(IKXGroup& clGroupe, int nEntree
 // A description without element gives an edit control; a table is refused.
 std::unique_ptr<CEBase> pCreeElementDepuisDescription(IDescriptionChamp& clDescription, CEBase* pclParent,
                                                       const CListeLangue* pclLangues);
-// The same as another type, with the properties that both types have. Type -1: its own.
+// A control of another type, with the properties that both types have. Type -1: the description's own.
 std::unique_ptr<CEBase> pCreeElementDepuisDescriptionType(IDescriptionChamp& clDescription, int nType,
                                                           CEBase* pclParent, const CListeLangue* pclLangues);
 

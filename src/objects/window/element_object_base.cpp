@@ -151,7 +151,7 @@ public:
     {
     }
 
-    // One above the highest of those that it covers; 0 when it covers none.
+    // The level above the highest rectangle that this one covers; 0 when it covers none.
     int nPose(const RECT& rc)
     {
         if (rc.left >= rc.right || rc.top >= rc.bottom) return 0;

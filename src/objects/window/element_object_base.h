@@ -40,7 +40,7 @@ public:
 
     void InsereElement(CElementSelection* pclElement, int nIndice);              // takes it over; -1 appends
     void RetireElement(CElementSelection* pclElement);                           // the caller's from then on
-    void OublieElements() { m_tabElements.SupprimeFin(m_tabElements.nGetNb()); } // they belong to others now
+    void OublieElements() { m_tabElements.SupprimeFin(m_tabElements.nGetNb()); } // the elements belong to others now
 
     // ---- As the host sees it -------------------------------------------------------------------------------------
 

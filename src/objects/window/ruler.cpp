@@ -135,7 +135,7 @@ void CRegleBar::Lit(CKXBuffer& clBuffer, int nVersion)
     const int nFin = nLitPosition();
     int nNb = nLitPosition();
     const int nDebut = nVersion >= VERSION_DEUX_MARGES ? nLitPosition() : nFin;
-    if (nVersion >= VERSION_DEUX_MARGES) --nNb; // it counts one too many
+    if (nVersion >= VERSION_DEUX_MARGES) --nNb; // the stored number is one too many
     if (nNb < 0 || static_cast<DWORD>(nNb) > clBuffer.nGetReste() / sizeof(int)) throw CErreurLectureBuffer();
     std::vector<int> tabGuides(nNb);
     for (int& nGuide : tabGuides) nGuide = nLitPosition();

@@ -37,7 +37,7 @@ public:
     const std::vector<int>& GetGuides() const { return m_tabGuides; }
     int nAjouteGuide(int nPosition, int nIndice = -1); // the index of the one that is there already
     int nEmpileGuide(int nPosition);                   // even where there is one: it is still being dragged
-    int nSupprimeGuide(int nIndice);                   // its position
+    int nSupprimeGuide(int nIndice);                   // the guide's position
     void DeplaceGuide(int nIndice, int nPosition) { m_tabGuides.at(nIndice) = nPosition; }
     void DecaleGuides(int nDelta);
     int nGetPosition(int nRepere) const; // of a guide or a marker

@@ -46,5 +46,5 @@ public:
 protected:
     virtual ~ICadreAvecRegles() = default;
 };
-// Those around the views of a document.
+// Frames around the views of a document.
 std::vector<ICadreAvecRegles*> tabGetCadresAvecRegles(const CDocument& clDoc);

@@ -33,7 +33,7 @@ bool bRefuse(CXError* pclErreur, UINT nMessage, const A&... a)
     return false;
 }
 
-// Both must be recent enough for each other.
+// The module and the runtime must be recent enough for each other.
 bool bVerifieVersionRuntime(IPasserelle& clPasserelle, CXError* pclErreur)
 {
     const bool bModuleAccepte = clPasserelle.bAccepteModule(pszMODULE, pszVERSION);

@@ -105,7 +105,7 @@ bool CContextPourDeplacementFenPageCommun::PrepareReferences(const PFNFILTRE& pf
     for (int i = 0; CEBase* pcl = clObjet->pGetElement(i); ++i) AjouteReference(*pcl, clRacine);
     CalculeNouveauxNoms();
     RemplitNouveauxNoms(pfnFiltre, tabNouveaux);
-    if (!m_bDonne) LibereObjet(); // it is opened again at its new place
+    if (!m_bDonne) LibereObjet(); // the window is opened again at its new place
     return true;
 }
 
@@ -155,7 +155,7 @@ bool CContextPourDeplacementFenPageCommun::Applique(const CXYString& sChemin)
 
 bool CContextPourDeplacementFenPageCommun::AppliqueEtEnregistre(const CXYString& sChemin)
 {
-    // One that names no files stays the same: windows that follow it as a model are up to date.
+    // A window that names no files stays the same: windows that follow it as a model are up to date.
     const auto bSeule = [&] { return m_tabReferences.empty() && pGetObjet(true)->nGetNbTemplates() == 0; };
     const auto bChange = [&] {
         return bAppliqueNoms(*pGetObjet(true)) | bQuitteStylesProjet(*pGetObjet(true), sChemin);
@@ -165,8 +165,8 @@ bool CContextPourDeplacementFenPageCommun::AppliqueEtEnregistre(const CXYString&
     return bFait;
 }
 
-// Also the names that stay: opening the window at its new place has changed them. The other resolutions of an image
-// were only told: the element names one of them.
+// Sets also the names that stay: opening the window at its new place has changed them. The other resolutions of an
+// image were only told: the element names one of them.
 void CContextPourDeplacementFenPageCommun::AppliqueReferences(const CXYString& sChemin, CObjetFenetre& clObjet) const
 {
     clObjet.bChangeRepertoireDependances(sGetRepertoire(sChemin), false);

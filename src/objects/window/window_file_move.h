@@ -55,7 +55,7 @@ protected:
     virtual bool bDoitDeplacer(const CXYString& /*sFichier*/, const CXYString& /*sDestination*/) { return true; }
 
     CTReference<CObjetFenetre> m_clObjet;
-    const bool m_bDonne; // it was open before, and stays the context's
+    const bool m_bDonne; // the window was open before, and stays the context's
 
 private:
     // The files that one element names.

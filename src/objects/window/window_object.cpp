@@ -69,7 +69,7 @@ void CObjetFenetre::DetruitElementFenetre()
 {
     if (!m_pclFenetre) return;
     if (g_pclAssocEtoO) g_pclAssocEtoO->RetireObjet(*this);
-    m_pclGabaritInfo.reset(); // it hangs from the element
+    m_pclGabaritInfo.reset(); // the template's record hangs from the element
     m_pclFenetre.reset();
 }
 

@@ -89,7 +89,7 @@ public:
 
     // Without a platform it is made for the desktop.
     bool InitialiseNouvelleFenetre(const CListeLangue& clLangues, IPlateforme* pclPlateforme = nullptr);
-    void InitialiseCodeNouvelleFenetre(); // its first code and properties
+    void InitialiseCodeNouvelleFenetre(); // the window's first code and properties
     void FinaliseNouvelleFenetre() { InitialiseCodeNouvelleFenetre(); }
     void InitialiseApresCreation(DWORD nEtat); // of one that was built from elsewhere: its state, and its declaration
     void FixeInfoGabarit(std::unique_ptr<CGabaritInfo> pclInfo); // built from a template
@@ -179,7 +179,7 @@ public:
 
     int nGetNbProcedures() const;
     CXYString sGetNomProcedure(int nIndice) const;
-    int pChercheProcedure(const CXYString& sNom) const; // its index, -1 when absent
+    int pChercheProcedure(const CXYString& sNom) const; // the procedure's index, -1 when absent
     bool RenommeProcedure(const CXYString& sNom, const CXYString& sNouveau);
     void RetireProcedure(int nIndice, CTReference<ICodeDetache>* pclCode = nullptr);
     bool DeclareProcedureExecution(int nIndice, ICodeDetache* pclCode = nullptr);
@@ -188,7 +188,7 @@ public:
 
     // ---- Platform, rulers, folders -------------------------------------------------------------------------------
 
-    IPlateforme* pGetPlateforme() const { return m_clPlateforme.pclGet(); } // what it was made for; may be null
+    IPlateforme* pGetPlateforme() const { return m_clPlateforme.pclGet(); } // what the window was made for; may be null
     void FixePlateforme(const CTReference<IPlateforme>& clPlateforme);
     void AppliquePlateforme(IPlateforme* pclPlateforme); // the one of the project that is most like it
     CTReference<IPlateforme> pChoisitPlateforme(IPlateforme* pclPlateforme);
@@ -218,10 +218,10 @@ public:
     bool bSauveCopie(const char16_t* pszChemin) { return bEcritCopie(pszChemin); }
     // The editing part, in two stages. Errors leave the elements as the live window describes them.
     bool bEcritPartieEdition(CKXBufferMark& clBuffer, DWORD dwOptions);
-    // One that was written without its elements is told where they are.
+    // A part that was written without its elements is told where they are.
     bool bLitPartieEdition(int nMode, CKXBufferMark& clBuffer, CXError& clErreur, DWORD dwOptions,
                            ILectureElement* pclElements = nullptr);
-    // One live description: of the current language, and one from which the whole window is built again.
+    // A live description: of the current language, or one from which the whole window is built again.
     bool bEcritExecutionBuffer(CKXBuffer& clBuffer, CXError& clErreur);
     bool bChargeExecutionBuffer(CKXBuffer& clBuffer, CXError& clErreur, int nLangue = 0);
     // An element around everything that the live window holds.
@@ -251,7 +251,7 @@ public:
     void ModifieTailleFenetre(SIZE taille); // anchored elements follow
     void AppliqueContenuInitialTous();
     void RenommeDansLiaisons(const CXYString& sAncien, const CXYString& sNouveau); // of a file, an item, a variable
-    void RenommeRequetesIntegrees();                 // they follow the name of the window, and its controls follow them
+    void RenommeRequetesIntegrees(); // queries follow the name of the window, and its controls follow them
     void CopiePartiesDepuis(CObjetFenetre& clAutre); // of its file
     void LieChampsTableau();                         // edit controls of one array find each other again
     bool bContientSupportIndice();
@@ -341,7 +341,7 @@ private:
     bool bSerialiseTexte(IEdSerializerObject& clNoeud);
     bool bSauvePartiesExecution(CEcritureObjetKX& clCible);
     bool bSauvePartieEdition(CEcritureObjetKX& clCible);
-    static void ErreurExecution(CXError& clErreur, const CXError& clLevee); // one that the live window threw
+    static void ErreurExecution(CXError& clErreur, const CXError& clLevee); // an error that the live window threw
     void RangeTable();
     void NumeroteElements();
     void ReinitialiseEdition();
@@ -407,4 +407,4 @@ private:
 CTReference<IFilterFoncEd> pGetFiltreFoncObjet(CObjetKX* pclObjet); // null without object, or without module
 void LitTailleDefautProjet(SIZE& taille);                           // of new windows; stays when the project has none
 SIZE GetTailleVignette(SIZE tailleFenetre);
-CTReference<IImagePeinture> pChargeImageVignette(const char16_t* pszChemin); // that a window's file holds; may be null
+CTReference<IImagePeinture> pChargeImageVignette(const char16_t* pszChemin); // from a window's file; may be null

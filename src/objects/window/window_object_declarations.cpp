@@ -30,7 +30,7 @@ CXYString sDans(const CXYString& sConteneur, const CXYString& sNom)
     return sChaineFormatee(u"%s.%s", sConteneur.sGetChaine(), sNom.sGetChaine());
 }
 
-// Either may be missing.
+// The code or the collector may be missing.
 void DeclareNom(ICodeObjet* pclCode, ICollecteurDeclaration* pclCollecteur, const CXYString& sNom,
                 const stDECLARATIONELEMENT& stElement)
 {

@@ -217,7 +217,7 @@ void CObjetFenetre::EcritSuivis(CKXBuffer& clBuffer, DWORD dwOptions)
     clBuffer.Ecrit(&m_pclFenetre->stGetIdentifiantSuivi(), sizeof(stIDENTIFIANTSUIVI));
 }
 
-// Those of the window, then those of its controls.
+// Models of the window, then those of its controls.
 bool CObjetFenetre::bEcritModeles(CKXBuffer& clBuffer, bool bAvecElements) const
 {
     const DWORD nBloc = clBuffer.nDebutBlocTaille();
@@ -379,7 +379,7 @@ bool CObjetFenetre::bLitEnteteEdition(stLECTUREEDITION& st)
     return true;
 }
 
-// They have no numbers there, but get the same ones as when they were written.
+// Elements that are stored elsewhere have no numbers, but get the same ones as when they were written.
 bool CObjetFenetre::bLitElementsAilleurs(stLECTUREEDITION& st)
 {
     RangeTable();
@@ -461,7 +461,7 @@ bool CObjetFenetre::bLitGroupes(stLECTUREEDITION& st)
             st.clErreur.AjouteDebugFormate(u"##(CObjetFenetre)-Groupe inconnu <%1>##", sAutre.sGetChaine());
             return false;
         }
-        pclAutre->FusionneGroupe(pclElement); // this way round the one that is still alone is asked
+        pclAutre->FusionneGroupe(pclElement); // pclAutre is still alone: its group is soon looked through
     }
     return true;
 }
@@ -584,7 +584,7 @@ bool CObjetFenetre::bLitFinPartieEdition(stLECTUREEDITION& st)
     if (st.wVersion >= AVEC_TAMPON) LitTampon(clBuffer, m_stTampon);
     m_dwNiveauMigration = st.wVersion >= AVEC_NIVEAU ? clBuffer.LitEntier<DWORD>() : 0;
     if (st.nFin) clBuffer.SePositionne(st.nFin);
-    if (st.clPlateforme && !m_pclFenetre->clGetAgencements().bAAgencements()) { // it has the size that it had there
+    if (st.clPlateforme && !m_pclFenetre->clGetAgencements().bAAgencements()) { // the size is that on st.clPlateforme
         const CTReference<IPlateforme> clChoisie = m_clPlateforme;
         FixePlateforme(st.clPlateforme);
         ChangePlateforme(*this, clChoisie);

@@ -82,7 +82,7 @@ void CObjetFenetre::AjouteElementRecursif(CEBase* pclElement, ICodeDetache* pclC
 {
     AjouteElement(pclElement, pclCode, bSansDeclaration);
     FixeModifie(true);
-    // Another language may have been chosen since it left, and a copy doesn't know which one it speaks.
+    // Another language may have been chosen since the element left, and a copy doesn't know which one it speaks.
     pclElement->nSelectionneAgencement(m_pclFenetre ? m_pclFenetre->nGetAgencementCourant() : 0);
 
     // What was taken out with the element's code is declared with it.
@@ -119,7 +119,7 @@ int CObjetFenetre::ChangeParentElement(CEBase* pclElement, CEBase* pclParent, in
     const int nAncien = pclAncien ? pclAncien->RetireEnfant(pclElement) : -1;
     const CXYString sAncien = pclAncien ? pclAncien->NomComplet() : CXYString();
 
-    m_stNoms.tabSeries.clear(); // its name may be free where it was
+    m_stNoms.tabSeries.clear(); // the element's name may be free where it was
     if (!pclParent) pclParent = m_pclFenetre.get();
     pclElement->FixeParent(pclParent);
     pclParent->AjouteEnfant(pclElement, nIndice);
@@ -177,7 +177,7 @@ CEBase* CObjetFenetre::pChercheElementParNom(const CXYString& sNom, bool bQualif
     const CElementSelection* pclFenetre = m_pclFenetre.get();
     const char16_t* pszPoint = wcsrchr(sNom, u'.');
     const CXYString sPropre = pszPoint ? CXYString(pszPoint + 1) : sNom;
-    const int nCrochet = sPropre.nCherche(u"["); // it asks for one member of an array
+    const int nCrochet = sPropre.nCherche(u"["); // with "[", the name is that of one member of an array
     CEBase* pclPremier = nullptr;
     for (CEBase* pcl : tabGetElementsNommes(nCrochet > 0 ? sPropre.Gauche(nCrochet) : sPropre)) {
         if (nCrochet > 0 && !bMemeNom(pcl->sGetNomChemin(), sPropre)) continue;
@@ -220,7 +220,7 @@ void CObjetFenetre::NoteNumeros(const CXYString& sSerie, int nDepuis, int nDerni
     const auto [it, bNouvelle] = m_stNoms.tabSeries.try_emplace(sSerie.sGetChaine(), nDepuis, nDernier);
     if (bNouvelle) return;
     auto& [nPremier, nFin] = it->second;
-    if (nDepuis <= nFin && nDernier >= nPremier) // they touch
+    if (nDepuis <= nFin && nDernier >= nPremier) // the two series touch
         it->second = {std::min(nPremier, nDepuis), std::max(nFin, nDernier)};
     else
         it->second = {nDepuis, nDernier};
@@ -238,7 +238,7 @@ void CObjetFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom)
     OublieNom(m_stNoms.tab, sAncien, itRang->second);
     m_stNoms.tab.emplace(nHacheNomLogique(clElement.sGetNom()), itRang->second);
     int nNumero;
-    if (nExtraitNumeroFinal(sAncien, &nNumero) >= 0) m_stNoms.tabSeries.clear(); // its number is free again
+    if (nExtraitNumeroFinal(sAncien, &nNumero) >= 0) m_stNoms.tabSeries.clear(); // the old number is free again
     ++m_stNoms.nGeneration;
 }
 

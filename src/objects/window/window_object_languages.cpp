@@ -253,7 +253,7 @@ bool CObjetFenetre::bChargeLangue(int nLangue, const FLITVIVANTE& fLitVivante)
 
 // ---- Options that a language lacks, in old files -------------------------------------------------------------
 
-// Each gets a caption that tells from which language it was taken.
+// Each option gets a caption that tells from which language it was taken.
 void CObjetFenetre::CorrigeOptionsLangue(CEBase& clLu, CEBase& clReel, int nLangue)
 {
     constexpr int LANGUE_FRANCAIS = 12;

@@ -61,7 +61,7 @@ void CObjetFenetre::RenommeRequetesIntegrees()
     });
 }
 
-// Those that were read know their place in the array, and its name.
+// Edit controls that were read know their place in the array, and its name.
 void CObjetFenetre::LieChampsTableau()
 {
     std::unordered_multimap<DWORD, std::pair<CXYString, CEChampSaisie*>> tabTetes;

@@ -63,8 +63,8 @@ int nGetGenreDependance(int nPropriete)
 
 // ---- Platform ------------------------------------------------------------------------------------------------
 
-// Those that this edition can edit go first, and of them those of the current configuration; among equals, the one that
-// is most alike. What the window is compared with depends on the platform: its own rules, once it has some.
+// Platforms that this edition can edit go first, and of them those of the current configuration; among equals, the one
+// that is most alike. What the window is compared with depends on the platform: its own rules, once it has some.
 CTReference<IPlateforme> CObjetFenetre::pChoisitPlateforme(IPlateforme* pclPlateforme)
 {
     CListePlateformePourFenetre clListe;
@@ -114,14 +114,14 @@ static void GardeDedans(CEFenetre& clFenetre, const F& fChangePlateforme)
     const SIZE taille = clFenetre.GetRectLocal().GetTaille();
     const int nDe = nGetPourcentageTextes(&clFenetre);
     fChangePlateforme();
-    const bool bAgencements = clFenetre.clGetAgencements().bAAgencements(); // each has sizes for its own device
+    const bool bAgencements = clFenetre.clGetAgencements().bAAgencements(); // each layout has sizes for its own device
     const int nVers = bAgencements ? nDe : nGetPourcentageTextes(&clFenetre);
     if (clFenetre.GetRectLocal().GetTaille() == taille && nDe == nVers) return;
     if (nDe != nVers) {
         clFenetre.pGetFenetreVivante()->pGetAgencements()->MetAEchelle(nDe, nVers);
         clFenetre.AppliquePosition(false);
     }
-    std::vector<std::pair<int, int>> tabLimites; // they wait for the way back
+    std::vector<std::pair<int, int>> tabLimites; // the limits of size stay as they were chosen
     for (const int nId : {PROP_LARGEURMIN, PROP_HAUTEURMIN, PROP_LARGEURMAX, PROP_HAUTEURMAX})
         tabLimites.emplace_back(nId, clFenetre.nLitProp(nId));
     FixeTailleDedans(clFenetre, {MulDiv(taille.cx, nVers, nDe), MulDiv(taille.cy, nVers, nDe)});

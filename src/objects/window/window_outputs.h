@@ -5,7 +5,7 @@ class CObjetFenetre;
 class IGenereHCObjet;
 class IObjetForTraduction;
 
-// Each with a reference.
+// Both functions answer an object with a reference.
 using PFNOBJETTRADUCTION = IObjetForTraduction* (*)(CObjetFenetre& clObjet);
 extern PFNOBJETTRADUCTION g_pfnCreeObjetTraduction;
 using PFNGENERATEURHC = IGenereHCObjet* (*)(CObjetFenetre& clObjet);

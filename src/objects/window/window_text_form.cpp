@@ -6,7 +6,7 @@
 #include "platform/live/interface/live_window.h"
 
 namespace {
-constexpr int BLOC_VIVANT = 2; // its second key is the language, 0 for all that have no block of their own
+constexpr int BLOC_VIVANT = 2; // the block's second key is the language, 0 for all that have no block of their own
 constexpr int PROFONDEUR_MAX = 64;
 
 // The parts of a live object come with its description. They have nodes for their names, their elements and the
@@ -42,7 +42,7 @@ using CLangues = std::vector<stVIVANTLANGUE>;
 
 // ---- Writing -------------------------------------------------------------------------------------------------
 
-// The same child of each; null in a language that lacks it.
+// The same child of each language's object; null in a language that lacks it.
 template <class F>
 CLangues tabEnfants(CLangues tab, F fEnfant)
 {

@@ -48,7 +48,7 @@ enum eCLEYAML : int
 };
 constexpr int NBLANGUES_YAML = 65;
 
-const char* pszNomCleYAML(int nCle); // that of an unknown key for a number outside
+const char* pszNomCleYAML(int nCle); // the name of an unknown key for a number outside
 int nCleYAML(std::string_view sNom); // CLEYAML_INCONNUE when there is none
 int nLangueCleYAML(int nCle);        // 0 for a key that isn't a language
 inline int nCleLangueYAML(int nLangue) { return CLEYAML_LANGUE + nLangue; }
