@@ -33,7 +33,7 @@ BOOL CCmdTarget::OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO*
         if (HIWORD(static_cast<UINT>(nCode)) != 0) nMessage = HIWORD(static_cast<UINT>(nCode));
         stAppel.nCode = LOWORD(static_cast<UINT>(nCode));
     }
-    // Both kinds carry a record that their handlers read.
+    // Notices and updates carry a record that their handlers read.
     if (!pHandlerInfo && !pExtra && (nMessage == WM_NOTIFY || nCode == CN_UPDATE_COMMAND_UI)) return FALSE;
 
     const AFX_MSGMAP_ENTRY* pEntree = pChercheEntree(GetMessageMap(), nMessage, stAppel.nCode, nID);

@@ -96,7 +96,7 @@ public:
 
     UINT m_nID = 0;
     UINT m_nIndex = 0;    // place in the menu, or among the panes
-    UINT m_nIndexMax = 0; // their number; handlers that add or remove items keep both right
+    UINT m_nIndexMax = 0; // number of places; handlers that add or remove items keep both right
     CMenu* m_pMenu = nullptr;
     CMenu* m_pSubMenu = nullptr;    // set when the item opens one
     CMenu* m_pParentMenu = nullptr; // the menu above m_pMenu

@@ -266,7 +266,7 @@ private:
 class CDialogueQt : public QFileDialog
 {
 public:
-    // It reads the folder at once.
+    // The dialog reads the folder at once.
     CDialogueQt(const QString& sDossier, std::function<bool(const QStringList&)> fnAccepte)
         : QFileDialog(nullptr, {}, sDossier), m_fnAccepte(std::move(fnAccepte))
     {
@@ -303,7 +303,7 @@ protected:
         try {
             if (nResultat == Accepted && !m_fnAccepte(selectedFiles())) return;
         } catch (...) {
-            m_pException = std::current_exception(); // it can't pass through the dialog's own loop
+            m_pException = std::current_exception(); // an exception can't pass through the dialog's own loop
             nResultat = Rejected;
         }
         QFileDialog::done(nResultat);

@@ -50,7 +50,7 @@ public:
     friend CString operator+(char16_t c, const CString& clDroite) { return CString(c) += clDroite; }
 
     int Compare(const char16_t* pszAutre) const;       // by character value: below, equal or above 0
-    int CompareNoCase(const char16_t* pszAutre) const; // the same, letters in lower case
+    int CompareNoCase(const char16_t* pszAutre) const; // as Compare, letters in lower case
     friend bool operator==(const CString& a, const CString& b) { return a.m_clTexte == b.m_clTexte; }
     friend bool operator==(const CString& a, const char16_t* b) { return a.Compare(b) == 0; }
     friend std::strong_ordering operator<=>(const CString& a, const CString& b) { return a.Compare(b) <=> 0; }

@@ -126,7 +126,7 @@ BOOL CDocument::OnSaveDocument(LPCWSTR)
 
 void CDocument::OnCloseDocument()
 {
-    // Its frames take their views along; the last of them must not end the document on the way.
+    // The document's frames take their views along; the last of them must not end the document on the way.
     const BOOL bAutoDelete = std::exchange(m_bAutoDelete, FALSE);
     while (!m_tabVues.empty()) {
         CView* pView = m_tabVues.front();

@@ -193,8 +193,8 @@ public:
     ~CControlBar() override;
 
     void SetBarStyle(DWORD dwStyle) { m_dwStyle = dwStyle; }
-    // Its size along a side: with bStretch as long as there is room, bHorz for top and bottom. By
-    // default the thickness that it has.
+    // The bar's size along a side: with bStretch as long as there is room, bHorz for top and bottom. By default the
+    // thickness that it has.
     virtual SIZE CalcFixedLayout(BOOL bStretch, BOOL bHorz);
     virtual void DoPaint(CDC* pDC);                                          // borders
     virtual void OnUpdateCmdUI(CFrameWnd* pTarget, BOOL bDisableIfNoHndler); // at each idle turn
@@ -241,7 +241,7 @@ public:
     {
         int nMinSize = 0;   // below it a row or column isn't shown
         int nIdealSize = 0; // what was asked
-        int nCurSize = 0;   // what it got, -1 when hidden
+        int nCurSize = 0;   // what the row or column got, -1 when hidden
     };
     enum ESplitType
     {

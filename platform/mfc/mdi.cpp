@@ -155,7 +155,7 @@ void CMDIFrameWnd::MDINext()
 
 RECT CMDIFrameWnd::rcProchainEnfant()
 {
-    // Each a step below the one before, and back to the corner before the lower edge.
+    // Each child stands a step below the one before, and back in the corner before the lower edge.
     RECT rc;
     ::GetClientRect(m_hWndMDIClient, &rc);
     const int nPas = ::GetSystemMetrics(SM_CYCAPTION) + ::GetSystemMetrics(SM_CYFRAME);

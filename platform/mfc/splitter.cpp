@@ -152,7 +152,7 @@ void CSplitterWnd::Repartit(std::vector<CRowColInfo>& tab, int nTotal, int nEcar
     }
     tab[nReste].nCurSize = nLibre;
 
-    // One that is too small goes, bar included, to the one before it; the first to the one after.
+    // A row or column that is too small goes, bar included, to the one before it; the first to the one after.
     for (int i = 0; i < nNombre && nNombre > 1; i++) {
         if (tab[i].nCurSize >= tab[i].nMinSize) continue;
         int nVoisin = i - 1;

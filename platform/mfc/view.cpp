@@ -91,7 +91,7 @@ int CView::OnMouseActivate(CWnd* pDesktopWnd, UINT nHitTest, UINT message)
     if (!pFrame) return nResult;
     const HWND hWndFocus = ::GetFocus();
     if (pFrame->GetActiveView() == this && m_hWnd != hWndFocus && !::IsChild(m_hWnd, hWndFocus))
-        OnActivateView(TRUE, this, this); // it was active, but something else had the focus
+        OnActivateView(TRUE, this, this); // the view was active, but something else had the focus
     else
         pFrame->SetActiveView(this);
     return nResult;

@@ -42,7 +42,7 @@ constexpr const char16_t* PROP_ANCIENNE = u"AncienneProcedure";
 struct stETATFENETRES
 {
     std::unordered_map<HWND, CWnd*> tabPermanentes;
-    std::vector<HWND> tabOrdre; // the same, in the order in which they came
+    std::vector<HWND> tabOrdre; // the permanent ones, in the order in which they came
     std::unordered_map<HWND, std::unique_ptr<CWndTemporaire>> tabTemporaires;
     CWnd* pEnCreation = nullptr; // gets the next new window
     stAPPEL* pAppel = nullptr;   // innermost message in progress

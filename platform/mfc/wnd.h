@@ -587,7 +587,7 @@ public:
 
     CString GetPathName() const;  // also from within OnFileNameOK
     CString GetFileName() const;  // with its extension, without folder
-    CString GetFileTitle() const; // neither
+    CString GetFileTitle() const; // without extension or folder
     CString GetFileExt() const;
     CString GetFolderPath() const;
     OPENFILENAMEW& GetOFN() { return m_ofn; }

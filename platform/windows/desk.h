@@ -80,7 +80,7 @@ using PFNREPONSE = std::function<stREPONSE(const stQUESTION&)>;
 // One queue for all kinds: questions must come in the order of their answers.
 void Repond(enQUESTION eGenre, PFNREPONSE pfn);
 void RepondMessage(int nBouton, std::u16string sAttendu = {}); // a piece of the expected text
-void RepondMenu(UINT nCommande);                               // fails when it isn't there or greyed
+void RepondMenu(UINT nCommande);                               // fails when the command isn't there or is greyed
 void RepondFichier(std::vector<std::u16string> tabChemins);
 void RepondGlisser(DWORD dwEffet, POINT pt);
 

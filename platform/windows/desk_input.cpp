@@ -66,7 +66,7 @@ void Glisse(HWND hWnd, POINT ptDebut, POINT ptFin, UINT uTouches)
 {
     const QPoint pt1 = ptEcranDe(hWnd, ptDebut.x, ptDebut.y), pt2 = ptEcranDe(hWnd, ptFin.x, ptFin.y);
     SourisA(pt1, enSOURIS::Appuie, uTouches);
-    // One step each, so that whoever tracks the mouse sees every move.
+    // Each move is a step of its own, so that whoever tracks the mouse sees it.
     Etape([=] { SourisA((pt1 + pt2) / 2, enSOURIS::Bouge, uTouches); });
     Etape([=] { SourisA(pt2, enSOURIS::Bouge, uTouches); });
     Etape([=] { SourisA(pt2, enSOURIS::Relache, uTouches); });

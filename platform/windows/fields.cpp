@@ -133,7 +133,7 @@ void RejoueSouris(CChamp& champ, UINT uMsg, WPARAM wParam, LPARAM lParam)
     const auto* pAire = uMsg == WM_MOUSEWHEEL ? qobject_cast<QAbstractScrollArea*>(&widget) : nullptr;
     if (!pCible) pCible = pAire ? pAire->viewport() : &widget;
     const QPointF ptIci = pCible->mapFrom(&widget, pt), ptGlobal = widget.mapToGlobal(pt);
-    Qt::MouseButtons eTenus; // one that went down elsewhere drags nothing here
+    Qt::MouseButtons eTenus; // a button that went down elsewhere drags nothing here
     if (uMsg == WM_MOUSEMOVE && !g_pAppuye) wParam = 0;
     if (wParam & MK_LBUTTON) eTenus |= Qt::LeftButton;
     if (wParam & MK_RBUTTON) eTenus |= Qt::RightButton;
@@ -240,7 +240,7 @@ void AccordeChamp(CFenetre& fen)
     const QPoint pt = ptOrigineSurface(fen) + fen.rcClient.topLeft();
     if (pToile && widget.parentWidget() != pToile) {
         widget.setParent(pToile);
-        if (widget.testAttribute(Qt::WA_KeyboardFocusChange)) // it got the focus before it had its place
+        if (widget.testAttribute(Qt::WA_KeyboardFocusChange)) // the field got the focus before it had its place
             widget.window()->setAttribute(Qt::WA_KeyboardFocusChange);
     }
     widget.setGeometry(QRect(pt, fen.rcClient.size()));
@@ -248,11 +248,11 @@ void AccordeChamp(CFenetre& fen)
     const QRegion rgnMasque = rgn == QRegion(widget.rect()) ? QRegion() : rgn;
     if (!rgn.isEmpty() && widget.mask() != rgnMasque) {
         widget.setMask(rgnMasque);
-        for (QWidget* p : widget.findChildren<QWidget*>()) p->update(); // they draw what isn't covered any more
+        for (QWidget* p : widget.findChildren<QWidget*>()) p->update(); // the parts draw what isn't covered any more
     }
     const bool bParait = widget.isHidden() && !rgn.isEmpty();
     widget.setVisible(!rgn.isEmpty());
-    if (bParait && GetFocus() == fen.hWnd) FocusToile(fen); // it got the focus before it was on the screen
+    if (bParait && GetFocus() == fen.hWnd) FocusToile(fen); // the field got the focus before it was on the screen
 }
 } // namespace
 
@@ -390,7 +390,7 @@ LRESULT ProcChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
         return 0;
     case WM_RBUTTONUP:
         RejoueSouris(*p, uMsg, wParam, lParam);
-        if (p->m_eGenre == enCHAMP::Saisie) return 0; // it has a menu of its own
+        if (p->m_eGenre == enCHAMP::Saisie) return 0; // an edit has a menu of its own
         break;
     case WM_SYSKEYDOWN: // Alt and an arrow open a list
         if (p->m_eGenre != enCHAMP::Combo || (wParam != VK_DOWN && wParam != VK_UP)) break;

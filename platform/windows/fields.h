@@ -68,10 +68,10 @@ enum class enEVTCHAMP
     Ligne,           // another row is current or selected
     Entete,          // heading of nColonne clicked
     Cellule,         // the user changed the text of a cell
-    CelluleSuivante, // the same, and wants to go on: Enter or Tab in a column with bSuite, changed or not
+    CelluleSuivante, // and wants to go on: Enter or Tab in a column with bSuite, changed or not
     CelluleAbandon,  // Escape left a cell of such a column
     Pli,             // nLigne folded or unfolded
-    Accessoire,      // the one with the number nColonne was clicked
+    Accessoire,      // the accessory with the number nColonne was clicked
 };
 
 struct stEVTCHAMP
@@ -136,7 +136,7 @@ bool bChangeAttributRiche(HWND hWnd, enATTRIBUTRICHE eAttribut);
 std::u16string sAvecAttributRiche(const std::u16string& sTexte, enATTRIBUTRICHE eAttribut,
                                   const std::u16string& sValeur, int nDebut, int nLongueur);
 
-// The same text with other characters in the place of some, in their look; a plain text stays plain.
+// The text with other characters in the place of some, in their look; a plain text stays plain.
 std::u16string sAvecTexteRemplace(const std::u16string& sTexte, int nDebut, int nLongueur,
                                   const std::u16string& sNouveau);
 
@@ -147,10 +147,10 @@ struct stCOLONNECHAMP
     std::u16string sTitre;
     int nLargeur = 100;
     bool bVisible = true;
-    bool bSaisie = false;                      // its cells can be edited
+    bool bSaisie = false;                      // cells can be edited
     UINT uAlignement = 0;                      // DT_LEFT, DT_CENTER, DT_RIGHT
-    bool bCases = false;                       // its cells are check boxes, "1" or "0"; an empty one has none
-    std::vector<std::u16string> tabChoix = {}; // its cells are edited in a list of these
+    bool bCases = false;                       // cells are check boxes, "1" or "0"; an empty one has none
+    std::vector<std::u16string> tabChoix = {}; // cells are edited in a list of these
     bool bMultiligne = false;
     bool bBouton = false; // a click on a cell leaves the selection alone when its row is part of it
     bool bSuite = false;  // see enEVTCHAMP::CelluleSuivante

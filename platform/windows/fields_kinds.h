@@ -68,7 +68,7 @@ public:
     virtual bool bFixeMarges(int /*nGauche*/, int /*nDroite*/) { return false; } // room for accessories
     virtual bool bChangeAttribut(enATTRIBUTRICHE) { return false; }
 
-    virtual bool bVeut(int) const { return false; }           // that key, also where dialogs use it
+    virtual bool bVeut(int) const { return false; }           // the field wants the key, also where dialogs use it
     virtual bool bTransparent(QPoint) const { return false; } // clicks there go to what lies beneath
 
     // Tells the listener, unless it is the program itself that changes the field.

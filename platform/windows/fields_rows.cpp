@@ -85,7 +85,7 @@ public:
     {
         QString sBulle = QString::fromStdU16String(stAspect(index).sBulle);
         if (sBulle.isEmpty() && sizeHint(option, index).width() > pVue->visualRect(index).width())
-            sBulle = index.data().toString(); // it is cut off
+            sBulle = index.data().toString(); // the text is cut off
         if (sBulle.isEmpty()) return QStyledItemDelegate::helpEvent(pEvt, pVue, option, index);
         return QToolTip::showText(pEvt->globalPos(), sBulle, pVue), true;
     }
@@ -202,7 +202,7 @@ public:
 
     std::vector<stCOLONNECHAMP> m_tab;
     mutable QPointer<QWidget> m_pEditeur; // of the cell that is being edited
-    mutable bool m_bSuite = false;        // its column has bSuite
+    mutable bool m_bSuite = false;        // the column of that cell has bSuite
     mutable bool m_bParTouche = false;    // what is chosen in its combo
     bool m_bSuivante = false;             // Enter or Tab is leaving it
     std::function<void(const QModelIndex&)> m_pfnInchangee;
@@ -535,7 +535,7 @@ public:
         QObject::connect(&m_combo, &QComboBox::activated, &m_combo,
                          [this](int n) { Signale(enEVTCHAMP::Modification, n); });
         if (!m_combo.lineEdit()) return;
-        m_combo.lineEdit()->setReadOnly(uOptions & CHAMP_LECTURE); // it shows what a popup chose
+        m_combo.lineEdit()->setReadOnly(uOptions & CHAMP_LECTURE); // the edit shows what a popup chose
         QObject::connect(m_combo.lineEdit(), &QLineEdit::textEdited, &m_combo,
                          [this] { Signale(enEVTCHAMP::Modification); });
     }

@@ -171,7 +171,7 @@ public:
     {
         m_saisie.setReadOnly(uOptions & CHAMP_LECTURE);
         QObject::connect(&m_saisie, &QPlainTextEdit::textChanged, &m_saisie, [this] {
-            // It has no limit of its own.
+            // The widget has no limit of its own.
             if (m_nMax >= 0 && m_saisie.toPlainText().size() > m_nMax) return m_saisie.undo();
             Signale(enEVTCHAMP::Modification);
         });

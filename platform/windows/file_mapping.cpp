@@ -89,7 +89,7 @@ std::shared_ptr<CMemoire> pclOuvreNommee(const std::string& sNom, SIZE_T nTaille
             SetLastError(ERROR_ALREADY_EXISTS);
             return std::make_shared<CMemoire>(nFd, sNom, nTailleFichier(nFd));
         }
-        close(nFd); // its last user was just leaving: look again
+        close(nFd); // the last user was just leaving: look again
         if (!nTaille && access(("/dev/shm" + sNom).c_str(), F_OK) != 0)
             return SetLastError(ERROR_FILE_NOT_FOUND), nullptr;
     }

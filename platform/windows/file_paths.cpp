@@ -299,8 +299,8 @@ bool bDessous(std::string_view sDossier, std::string_view sChemin)
 struct stCLOS
 {
     std::mutex clVerrou;
-    std::vector<std::pair<std::string, bool>> tabDossiers; // one that several hold stands there as often
-    std::vector<std::string> tabPermis;                    // the same, behind all links
+    std::vector<std::pair<std::string, bool>> tabDossiers; // a folder that several hold stands there as often
+    std::vector<std::string> tabPermis;                    // the same folders, behind all links
 };
 
 stCLOS& stClos()

@@ -346,7 +346,7 @@ QImage imageDeBitmap(HBITMAP hBitmap)
 }
 
 namespace {
-// Each pass goes over the whole picture, however little it adds; those that programs write have some ten.
+// Each pass goes over the whole picture, however little it adds; pictures that programs write have some ten.
 bool bPassesSensees(const QByteArray& jpeg)
 {
     constexpr int NPASSESMAX = 300;

@@ -11,7 +11,7 @@ constexpr int nCodeRop3(DWORD dwRop) { return dwRop >> 16 & 0xFF; }
 constexpr bool bAvecMotif(int nCode3) { return nCode3 >> 4 != (nCode3 & 15); }
 constexpr bool bAvecSource(int nCode3) { return (nCode3 >> 2 & 0x33) != (nCode3 & 0x33); }
 
-// Both corners through the mapping; a negative size turns the picture round.
+// A rectangle put through the mapping; a negative size turns the picture round.
 struct stCADRE
 {
     QRect rc;

@@ -148,7 +148,7 @@ void CDc::Restaure(stETATDC&& etat)
     const HBITMAP hBitmap = m_etat.hBitmap, hAncien = etat.hBitmap;
     m_etat = std::move(etat);
     m_etat.hBitmap = hBitmap;
-    if (hAncien != hBitmap) bSelectionneBitmap(hAncien); // it may be gone, or selected elsewhere by now
+    if (hAncien != hBitmap) bSelectionneBitmap(hAncien); // the bitmap may be gone, or selected elsewhere by now
     m_bClipAJour = false;
     MajRepere();
 }

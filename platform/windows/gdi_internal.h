@@ -129,7 +129,7 @@ public:
 
 HGDIOBJ hEnregistre(std::shared_ptr<CObjetGdi> pObjet); // null for null
 std::shared_ptr<CObjetGdi> pRefObjet(HGDIOBJ h);        // null for a bad handle
-CObjetGdi* pObjet(HGDIOBJ h);                           // the same without holding it
+CObjetGdi* pObjet(HGDIOBJ h);                           // the object without holding it
 bool bOublie(HGDIOBJ h);
 
 template <class T>
@@ -259,13 +259,13 @@ public:
     int nTailleY(int cy) const { return nBorne(nZoom(cy, m_tVue.cy, m_etat.tFenetre.cy)); }
     void MajRepere();
     bool bZoom() const { return m_bZoom; }
-    QTransform transformation() const; // the same mapping, for what Qt scales
+    QTransform transformation() const; // the DC's mapping, for what Qt scales
 
     // Pixels. False when nothing can be drawn: no pixels, or all clipped.
     bool bPrepare();
-    bool bPrepareLecture(); // the same without regard to clipping
+    bool bPrepareLecture(); // bPrepare without regard to clipping
     QRect rcPixels() const { return m_rcPixels; }
-    // The same memory. A plain copy of m_image would make its painter draw elsewhere.
+    // An image on the same memory. A plain copy of m_image would make its painter draw elsewhere.
     QImage vue(QImage::Format format = QImage::Format_RGB32) const
     {
         return QImage(reinterpret_cast<uchar*>(m_pPixels), m_image.width(), m_image.height(), m_nPas * 4, format);

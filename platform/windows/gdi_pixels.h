@@ -15,4 +15,4 @@ struct stRENDPIXELS
 using tPIXELS = std::unique_ptr<QRgb[], stRENDPIXELS>;
 
 tPIXELS pPrendPixels(std::size_t nNombre);                 // with any content; null without memory
-QImage imageReserve(QSize taille, QImage::Format eFormat); // the same of a format with 32 bits
+QImage imageReserve(QSize taille, QImage::Format eFormat); // an image of such pixels; eFormat has 32 bits

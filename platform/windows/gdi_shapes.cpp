@@ -66,7 +66,7 @@ void PourBords(const QRect& rc, int nLargeur, int nHauteur, F fn)
     fn(QRect(QPoint(rcDedans.right() + 1, rcDedans.top()), QPoint(rc.right(), rcDedans.bottom())));
 }
 
-QRect rcEntre(QPoint a, QPoint b) // both included
+QRect rcEntre(QPoint a, QPoint b) // both points included
 {
     return {QPoint(std::min(a.x(), b.x()), std::min(a.y(), b.y())),
             QPoint(std::max(a.x(), b.x()), std::max(a.y(), b.y()))};
@@ -115,7 +115,7 @@ public:
         if (n) d = nCombine(m_nCode, n, d);
     }
 
-    void Rectangle(const QRect& rc) // its outermost pixels, as thick as the pen
+    void Rectangle(const QRect& rc) // outermost pixels of rc, as thick as the pen
     {
         PourBords(rc, m_nEpaisseur, m_nEpaisseur,
                   [this](const QRect& rcBord) { m_dc.RemplitUni(rcBord, m_nCouleur, m_nCode); });

@@ -230,7 +230,7 @@ public:
         : m_pfn(pfn), m_pParametre(pParametre), m_bSuspendu(bSuspendu)
     {
     }
-    // One that was started elsewhere: it can be asked whether it lives, but not waited for.
+    // A thread that was started elsewhere: it can be asked whether it lives, but not waited for.
     explicit CThread(DWORD nThread) : m_nThread(nThread), m_bEtranger(true) {}
 
     bool bAttendable() const override { return !m_bEtranger; }

@@ -198,7 +198,7 @@ int swscanf(const char16_t* psz, const char16_t* pszFormat, A*... p)
 DWORD FormatMessageW(DWORD nOptions, const void* pSource, DWORD nCode, DWORD nLangue, char16_t* pszTampon,
                      DWORD nTaille, CListeArguments clArguments = {});
 
-// The same without a buffer of the system's. False, and the text unchanged, when the pattern is not well formed.
+// FormatMessageW without a buffer of the system's. False, and the text unchanged, when the pattern is not well formed.
 bool bFormateMessage(std::u16string& sTexte, const char16_t* pszModele, CListeArguments clArguments);
 
 // A readable line for a system error code, ended by "\r\n"; empty for a code that the system doesn't know.
@@ -224,8 +224,8 @@ WORD GetUserDefaultLangID(); // 1036, French
 // ---------------------------------------------------------------------------------------------
 // Code pages.
 
-// Both answer the room needed for a capacity of 0, and 0 (with a last error) on failure. A length of -1 takes the
-// text with its zero.
+// The conversions answer the room needed for a capacity of 0, and 0 (with a last error) on failure. A length of -1
+// takes the text with its zero.
 int MultiByteToWideChar(UINT nCodePage, DWORD nOptions, const char* psz, int nOctets, char16_t* pszDest, int nCapacite);
 int WideCharToMultiByte(UINT nCodePage, DWORD nOptions, const char16_t* psz, int nCaracteres, char* pszDest,
                         int nCapacite, const char* pszDefaut, BOOL* pbDefautUtilise);

@@ -261,7 +261,7 @@ void FocusToile(CFenetre& fen)
 
 void CaptureToile(HWND hWnd)
 {
-    if (bSansEcran()) return; // there input comes by itself nowhere
+    if (bSansEcran()) return; // without a screen no input comes by itself
     static QPointer<QWidget> s_pPrise;
     CFenetre* pFen = pFenetre(hWnd);
     QWidget* pToile = pFen ? pFen->clRacine().pToile.get() : nullptr;

@@ -24,7 +24,7 @@ QMargins margesCadre(DWORD dwStyle, DWORD dwExStyle, bool bMenu)
     const bool bMaximisee = dwStyle & WS_MAXIMIZE;
     int n = 0;
     if (bMaximisee)
-        n = 0; // it fills its parent
+        n = 0; // the window fills its parent
     else if (dwStyle & WS_THICKFRAME)
         n = GetSystemMetrics(SM_CXFRAME);
     else if ((dwStyle & WS_DLGFRAME) || (dwExStyle & WS_EX_DLGMODALFRAME))

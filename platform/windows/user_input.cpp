@@ -141,7 +141,7 @@ void EntreTouche(int nVk, bool bEnfonce, const std::u16string& sTexte)
 
 void EntreActivation(HWND hWnd)
 {
-    if (bureau::bEnCours()) return; // there the program alone decides
+    if (bureau::bEnCours()) return; // on the desk of a script the program alone decides
     stENTREE entree;
     entree.eGenre = stENTREE::Activation;
     entree.hWnd = hWnd;
@@ -407,7 +407,7 @@ SHORT GetAsyncKeyState(int nKey)
 bool bToucheTenue(int nVk) { return Etat().tabTenues[nVk & 0xFF]; }
 UINT& uBoutonsTenus() { return Etat().uBoutonsTenus; }
 
-// One layout, never switched: callers find nothing to restore.
+// One keyboard layout, never switched: callers find nothing to restore.
 int GetKeyboardLayoutList(int, HKL*) { return 0; }
 HKL GetKeyboardLayout(DWORD) { return nullptr; }
 HKL ActivateKeyboardLayout(HKL, UINT) { return nullptr; }
@@ -539,7 +539,7 @@ HCURSOR GetCursor() { return Etat().hCurseur; }
 
 HCURSOR SetCursor(HCURSOR hCursor)
 {
-    // Those of the module have the same sense as a shape of the system.
+    // Cursors of the module have the same sense as a shape of the system.
     static constexpr struct
     {
         UINT nNumero;

@@ -354,8 +354,8 @@ int nLettre(const QString& sTexte)
     return -1;
 }
 
-// Each letter runs one row at once. Who would share it with a row above, or has none, gets another one of its caption:
-// one that begins a word, else any.
+// Each letter runs one row at once. A row that would share its letter with one above, or has none, gets another letter
+// of its caption: one that begins a word, else any.
 void PartageLettres(QMenu& menu)
 {
     std::set<QChar> tabPrises;
@@ -402,7 +402,7 @@ public:
 
     int pixelMetric(PixelMetric eMesure, const QStyleOption* pOption, const QWidget* pWidget) const override
     {
-        return eMesure == PM_MenuPanelWidth ? 1 : QProxyStyle::pixelMetric(eMesure, pOption, pWidget); // its frame
+        return eMesure == PM_MenuPanelWidth ? 1 : QProxyStyle::pixelMetric(eMesure, pOption, pWidget); // menu's frame
     }
 
     QSize sizeFromContents(ContentsType eType, const QStyleOption* pOption, const QSize& taille,
@@ -517,7 +517,7 @@ int nChoixPersonne(HMENU hMenu, UINT uFlags, QPoint pt, HWND hWnd)
     });
     const QAction* pChoix = menu.exec(pt);
     for (MSG msg; PeekMessageW(&msg, hWnd, WM_MENUSELECT, WM_MENUSELECT, PM_REMOVE);) {
-    } // they would come after its end
+    } // the menu's messages would come after its end
     return pChoix ? pChoix->data().toInt() : 0;
 }
 

@@ -152,7 +152,7 @@ BOOL PostMessageW(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
 
 BOOL PostThreadMessageW(DWORD dwThread, UINT uMsg, WPARAM wParam, LPARAM lParam)
 {
-    if (dwThread != GetWindowThreadProcessId(GetDesktopWindow(), nullptr)) return FALSE; // others have no queue
+    if (dwThread != GetWindowThreadProcessId(GetDesktopWindow(), nullptr)) return FALSE; // other threads have no queue
     return Poste(nullptr, uMsg, wParam, lParam);
 }
 
@@ -477,7 +477,7 @@ HWND GetNextDlgTabItem(HWND hWnd, HWND hWndCtl, BOOL bPrevious)
 }
 
 namespace {
-// One that can be pressed, if there are several.
+// The default button; one that can be pressed, if there are several.
 HWND hBoutonParDefaut(HWND hWnd)
 {
     HWND hDefaut = nullptr;

@@ -283,7 +283,7 @@ int GetUpdateRgn(HWND hWnd, HRGN hRgn, BOOL bErase)
 // ---- WM_PAINT ---------------------------------------------------------------------------------------
 
 namespace {
-// Those above that paint later, and don't clip their children out, leave what these have painted.
+// Parents that paint later, and don't clip their children out, leave what the children have painted.
 void ValideParents(const CFenetre& fen, QRegion rgn)
 {
     for (const CFenetre* p = &fen; p->pParent && bCouvre(*p); p = p->pParent) {

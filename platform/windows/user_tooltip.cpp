@@ -41,7 +41,7 @@ struct stOUTIL
 {
     TOOLINFOW info;
     std::u16string sTexte;
-    bool bDemande; // its text is asked for when it shows
+    bool bDemande; // the text is asked for when the tooltip shows
 
     bool bMeme(const TOOLINFOW& autre) const { return info.hwnd == autre.hwnd && info.uId == autre.uId; }
 };

@@ -101,7 +101,7 @@ void AgencementChange(); // after any change of place, size, order, visibility, 
 bool bSansEcran();       // headless
 QRect rcEcran();
 QPoint ptOrigineEcran(const CFenetre& fen);   // of the window's corner
-QPoint ptOrigineSurface(const CFenetre& fen); // the same in pixels of the surface
+QPoint ptOrigineSurface(const CFenetre& fen); // of that corner, in pixels of the surface
 bool bVisible(const CFenetre& fen);           // with all its parents
 void CalculeClient(CFenetre& fen);            // asks WM_NCCALCSIZE
 void MontreCache(CFenetre& fen, bool bMontre);
@@ -145,7 +145,7 @@ bool bSuitSouris(HWND hWnd, const std::function<void(QPoint)>& pfnBouge, UINT uP
 // ---- Surfaces (user_toile.cpp) ------------------------------------------------------------------
 
 void AccordeToile(CFenetre& fen); // place, size, visibility and order of the window on the screen
-void AccordeChamps();             // the same for the fields, when the arrangement changed
+void AccordeChamps();             // likewise for all fields, when the arrangement changed
 void ActiveToile(CFenetre& fen);
 void FocusToile(CFenetre& fen);
 void CaptureToile(HWND hWnd); // null: none

@@ -12,7 +12,7 @@ enum class eVALEURCHAMP
     Cases,   // 0 or 1, for each option
     Option,  // number of the option or pane, -1 none
     Ligne,   // number of the current row, -1 none
-    Liste,   // the same, or the text typed
+    Liste,   // number of the current row, or the text typed
     Branche, // path of the selected row of a tree
     Cellule, // of the current row of the table that it is a column of
     Contenu, // text, bytes or an image in memory
@@ -27,7 +27,7 @@ struct stGENRECHAMP
     eVALEURCHAMP eValeur;
     enCHAMP eChamp; // field that shows it
     int nHauteur;
-    bool bTitreDevant = false; // its caption stands before the field, which has none of its own
+    bool bTitreDevant = false; // the caption stands before the field, which has none of its own
     bool bContient = false;    // controls nest in it
     UINT uOptions = 0;         // of the field
 };

@@ -35,4 +35,4 @@ stTAILLECHAMP stTailleChamp(CChampDialogue& cl);
 bool bEstBouton(const CChampDialogue& cl);
 bool bAPlusieursOptions(CChampDialogue& cl);           // radio buttons, or several check boxes
 std::vector<RECT> tabPlaceOptions(CChampDialogue& cl); // inside the control; empty for those that are hidden
-std::u16string sTexteLibelle(CChampDialogue& cl);      // that a label shows
+std::u16string sTexteLibelle(CChampDialogue& cl);      // the text that a label shows

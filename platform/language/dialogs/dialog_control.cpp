@@ -237,7 +237,7 @@ tVALEUR CChampDialogue::clBorne(const tVALEUR& clValeur) const
     return bSansValeur(clValeur) ? tVALEUR(std::int64_t{0}) : clValeur;
 }
 
-// Neither ticked nor not: only where three states were asked for.
+// The value of a check box: -1, neither ticked nor not, only where three states were asked for.
 tVALEUR CChampDialogue::clCase(const tVALEUR& clValeur, const stLIGNEMAGASIN& stOption) const
 {
     const std::int64_t n = nEntierDe(clValeur);

@@ -47,9 +47,9 @@ public:
     CChampDialogue* pclGetAutour() const; // the tab control, group or internal-window control that it stands in
     const std::vector<CChampDialogue*>& tabGetFils() const { return m_tabFils; } // of a table: its columns
     void AjouteMembre(CChampDialogue& cl) { m_tabFils.push_back(&cl); }          // of a group that stands elsewhere
-    void RetireMembre(const CChampDialogue& cl) { std::erase(m_tabFils, &cl); }  // before that one is destroyed
+    void RetireMembre(const CChampDialogue& cl) { std::erase(m_tabFils, &cl); }  // before the control is destroyed
 
-    // Its own rows, or those that the control shows as a column: null for a kind without any.
+    // The control's own rows, or those that it shows as a column: null for a kind without any.
     CMagasinLignes* pclGetLignes() const;
     CMagasinLignes& clGetLignes(); // throws for a kind without any
     CChampDialogue* pclGetTable() const { return m_pclTable; }
@@ -63,8 +63,8 @@ public:
     // What a person sees and can do, with everything around it.
     bool bAffiche() const;
     bool bActif() const;        // can be changed
-    bool bPlaceMontree() const; // its plane and pane are in front
-    bool bVisible() const;      // its own switch
+    bool bPlaceMontree() const; // the plane and the pane around are in front
+    bool bVisible() const;      // the control's own switch
     int nGetEtat() const;
     bool bTiroirOuvert() const;
     int nPlanAutour() const;        // of the nearest group with planes of its own, else of its window
@@ -102,7 +102,7 @@ private:
     const stDESCCHAMP& m_stDesc;
     std::u16string m_sNom;
     CChampDialogue* m_pclParent;
-    CChampDialogue* m_pclTable = nullptr; // that it is a column of
+    CChampDialogue* m_pclTable = nullptr; // the table that the control is a column of
     int m_nColonne = -1;
     std::vector<CChampDialogue*> m_tabFils;
     tVALEUR m_clValeur;

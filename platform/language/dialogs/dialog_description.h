@@ -56,7 +56,7 @@ struct stDESCCHAMP
     std::u16string sNom, sLibelle;
     std::u16string sOnglet; // the tab control that shows it on one of its panes
     int nVolet = 0;
-    std::u16string sFenetre;                  // that an internal window shows at first
+    std::u16string sFenetre;                  // the window that an internal window shows at first
     std::u16string sPopup;                    // window that a click opens beside the control
     std::vector<std::u16string> tabGroupes;   // further groups that it belongs to
     std::vector<std::u16string> tabLignes;    // first rows, options or panes
@@ -84,7 +84,7 @@ struct stDESCCHAMP
 struct stDESCVARIABLE
 {
     std::u16string sNom;
-    tVALEUR clValeur; // its type stays that of the first value
+    tVALEUR clValeur; // the type stays that of the first value
 };
 
 struct stDESCFENETRE
@@ -98,7 +98,7 @@ struct stDESCFENETRE
     int nDuree = 0;                             // milliseconds after which it closes by itself
     int nMarge = -1;                            // around its controls; -1: the usual one
     int nCadre = 0;                             // only a frame of that width is seen, and what it surrounds; 0: all
-    bool bAccompagne = false;                   // it stands beside another, which stays the current one
+    bool bAccompagne = false;                   // the window stands beside another, which stays the current one
     bool bNue = false;                          // without a frame
     bool bFlottante = false;                    // and over all others, where it takes neither keyboard nor mouse
     std::vector<stDESCTOUCHE> tabTouches;
@@ -119,7 +119,7 @@ using CDescriptionPtr = std::shared_ptr<const stDESCFENETRE>;
 
 // Reads one window; included files stand in its folder or below.
 CDescriptionPtr pLitDescription(const std::string& sFichier);
-CDescriptionPtr pLitDescriptionTexte(const std::string& sTexte); // that includes nothing
+CDescriptionPtr pLitDescriptionTexte(const std::string& sTexte); // a text that includes nothing
 
 // The library of windows: a folder and those below it. A window's file is read when it is first opened.
 class CCatalogueDialogues

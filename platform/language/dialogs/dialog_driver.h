@@ -13,12 +13,12 @@ class CFenetreDialogue;
 struct stCHAMPPILOTE
 {
     std::u16string sNom;    // with the internal windows around it, joined by dots
-    std::u16string sGenre;  // its word: "edit", "combo"
-    int nPropriete = -1;    // of the described element, that it is named after
+    std::u16string sGenre;  // the kind's word: "edit", "combo"
+    int nPropriete = -1;    // property of the described element that the control is named after
     std::u16string sOnglet; // the outermost tab control that it stands on
     int nVolet = 0, nPlan = 0;
     bool bCache = false;        // by the description
-    bool bReste = false;        // one of those that "properties" adds, hidden
+    bool bReste = false;        // a control that "properties" adds, hidden
     bool bValeur = false;       // people give it a value
     bool bClic = false;         // a click sends an action or opens a popup
     std::u16string sRequis;     // needs=
@@ -44,12 +44,12 @@ public:
     std::u16string sLibelle(const std::u16string& sChamp) const;
     int nValeur(const std::u16string& sChamp) const;
     int nLignes(const std::u16string& sChamp) const;
-    std::u16string sCellule(const std::u16string& sChamp, int nLigne, int nColonne = 1) const; // both from 1
+    std::u16string sCellule(const std::u16string& sChamp, int nLigne, int nColonne = 1) const; // row and column from 1
 
     std::u16string sValeur(const std::u16string& sChamp) const;      // all that it shows, as a text to compare
-    std::vector<stCHAMPPILOTE> tabChamps() const;                    // also those of internal windows; no columns
-    std::vector<int> tabVolets(const std::u16string& sOnglet) const; // those that have a tab
-    std::vector<std::u16string> tabAbsents() const;                  // that the client asked for in vain
+    std::vector<stCHAMPPILOTE> tabChamps() const;                    // also controls of internal windows; no columns
+    std::vector<int> tabVolets(const std::u16string& sOnglet) const; // panes that have a tab
+    std::vector<std::u16string> tabAbsents() const;                  // names that the client asked for in vain
     // Columns, and fields of a looper's rows, whose cells a person can change.
     std::vector<std::u16string> tabCellulesSaisies(const std::u16string& sChamp) const;
 
@@ -60,9 +60,9 @@ public:
 
     // Chooses the panes, and opens the drawers, that the control stands on. False: it still isn't seen.
     bool bMontre(const std::u16string& sChamp);
-    // The same, after the values that its line needs. False: it still can't be used.
+    // Shows the control after giving the values that its line needs. False: it still can't be used.
     bool bPrepare(const std::u16string& sChamp);
-    // Gives it another valid value, as a person would. False: its kind has none, or there is no other.
+    // Gives the control another valid value, as a person would. False: its kind has none, or there is no other.
     bool bChangeValeur(const std::u16string& sChamp);
 
     // What a person does. Each sends the actions that the window declares for it.

@@ -56,7 +56,7 @@ int nColonneDuFils(const stNOEUD& st, std::size_t i, int nColonne)
     return i == 0 && st.eGenre == eGENRE::Ligne && st.nChamp && !bTitrePropre(st) ? nColonne : st.tabFils[i].nTitre;
 }
 
-// Those that stretch share what is left by their weights; none gets less than it needs while there is room.
+// Members that stretch share what is left by their weights; none gets less than it needs while there is room.
 std::vector<int> tabLargeurs(const stNOEUD& st, int nLargeur, int nColonne)
 {
     std::vector<int> tab;
@@ -476,7 +476,7 @@ void CPlaceurDialogue::PoseInterne(const stNOEUD& st, const RECT& rc, int nColon
     m_pclVue = pclAutour;
 }
 
-// They start where the next control would, at the size that they like.
+// Controls out of the flow start where the next control would, at the size that they like.
 void CPlaceurDialogue::PoseHorsFlux(const stNOEUD& st, const RECT& rc, int nColonne)
 {
     for (const stNOEUD& stFils : st.tabHorsFlux) {

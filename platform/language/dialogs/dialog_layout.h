@@ -21,17 +21,17 @@ struct stNOEUD
         Champ,
         Espace,
         Trait,
-        Pile,     // one below the other; with a control, that group
-        Section,  // the same under a title
-        Interne,  // the same in the window of an internal-window control
-        Defile,   // the same in a zone that scrolls
+        Pile,     // one below the other; with a control, its group
+        Section,  // a pile under a title
+        Interne,  // a pile in the window of an internal-window control
+        Defile,   // a pile in a zone that scrolls
         Ligne,    // side by side, the first caption in the column of captions
         Colonnes, // side by side, each with its own captions
         Flux,     // buttons, on as many lines as they need
         Grille,
         Toile,
         Plans,  // over each other
-        Onglet, // the same below a strip; they are its panes
+        Onglet, // panes over each other, below their strip
     };
 
     eGENRE eGenre = eGENRE::Pile;
@@ -94,7 +94,7 @@ private:
     CVueDialogue* m_pclVue; // of the window whose controls are being placed
     std::vector<stNOEUD> m_tabNoeuds;
     int m_nMarge;
-    SIZE m_etendue = {}; // that controls placed by the program reach in the current zone
+    SIZE m_etendue = {}; // how far controls placed by the program reach in the current zone
 };
 
 int nMargeDialogue(const CFenetreDialogue& cl);

@@ -262,7 +262,7 @@ void CVueDialogue::SignaleChamp(CChampDialogue& cl)
     const enCHAMP e = cl.stGetGenre().eChamp;
     const bool bSelonTexte = e == enCHAMP::Libelle || e == enCHAMP::Case || e == enCHAMP::Radio || e == enCHAMP::Onglet;
     if (bSelonTexte && !cl.pclGetTable()) InvalidePlaces();
-    if (e == enCHAMP::Libelle && !cl.pclGetTable() && sTexteLibelle(cl).empty()) SignaleTout(); // it takes no room
+    if (e == enCHAMP::Libelle && !cl.pclGetTable() && sTexteLibelle(cl).empty()) SignaleTout(); // empty: takes no room
     m_clFenetre.Reflete(cl);
     Programme();
 }
@@ -333,7 +333,7 @@ void CVueDialogue::Actualise()
         const auto cle = cleZoneDe(cl);
         if (!bZoneMontree(cle)) continue;
         ActualiseChamp(cl, m_tabChamps[&cl]);
-        if (!bTout && m_hWnd) InvalidateRect(cle ? hGetZone(*cle) : m_hWnd, nullptr, true); // its caption
+        if (!bTout && m_hWnd) InvalidateRect(cle ? hGetZone(*cle) : m_hWnd, nullptr, true); // with the caption
     }
     if (!bTout || !m_hWnd) return;
     InvalidateRect(m_hWnd, nullptr, true);

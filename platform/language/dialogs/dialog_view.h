@@ -20,7 +20,7 @@ struct stZONE
     HWND hWnd = nullptr;
     RECT rc = {};
     SIZE contenu = {};
-    SIZE etendue = {}; // that the program asked for
+    SIZE etendue = {}; // the size that the program asked for
     POINT ptDefile = {};
     int nPassage = 0;
 };
@@ -63,11 +63,11 @@ public:
 
     void SignaleChamp(CChampDialogue& cl);
     void SignalePropriete(CChampDialogue& cl, int nPropriete);
-    void SignaleTout();              // also the places
+    void SignaleTout();              // all controls, and their places
     void SignaleEtats();             // whether controls are seen and can be used
-    void Oublie(CChampDialogue& cl); // before it is destroyed
+    void Oublie(CChampDialogue& cl); // before the control is destroyed
     void Actualise();                // now
-    static void ActualiseToutes();   // those that wait for it
+    static void ActualiseToutes();   // all views that wait for it
     std::optional<int> clLitPlace(const CChampDialogue& cl, int nPropriete);
     RECT rcEcran(const CChampDialogue& cl);
     void FixeEtendue(const CChampDialogue& cl, SIZE taille); // over which a stack scrolls
@@ -99,7 +99,7 @@ private:
     void Programme();
     void InvalidePlaces();
     void Place();
-    stCHAMPVU& stGetPlace(const CChampDialogue& cl); // also of one that isn't seen
+    stCHAMPVU& stGetPlace(const CChampDialogue& cl); // also of a control that isn't seen
     bool bPlace(const stCHAMPVU& st) const { return st.nPassage == m_nPassage; }
     void AnnonceTailles();
 

@@ -253,7 +253,7 @@ void CVueDialogue::ActualiseLignes(CChampDialogue& cl, stCHAMPVU& st)
         // Rows that came below leave those above in their place.
         if (nHaut >= 0 && nHaut < clLignes.nNombre() && sCellule(hWnd, nHaut, 0) == sHaut)
             bMontreLigne(hWnd, nHaut, true);
-        if (bVue) bMontreLigne(hWnd, clLignes.nCourante() - 1); // it may have moved
+        if (bVue) bMontreLigne(hWnd, clLignes.nCourante() - 1); // the current row may have moved
     }
     for (const stLIGNEMAGASIN* pst : stChangements.tabModifiees) {
         const int n = clLignes.nIndice(pst) - 1;

@@ -494,7 +494,7 @@ void CVueDialogue::ActualiseOnglets(CChampDialogue& cl, HWND hWnd)
                         stLitLigne(sTexteDe(cl.clLit(PROP_BULLE, i))).sTexte.c_str());
     }
     const int nCourant = nEntier32De(cl.clLit(VALEUR_CHAMP, 0));
-    if (nPremier && nCourant && !bMontre(nCourant)) { // what it showed has gone
+    if (nPremier && nCourant && !bMontre(nCourant)) { // the pane shown has gone
         cl.Ecrit(VALEUR_CHAMP, 0, std::int64_t{nPremier});
         CExecuteur::clGet().Evenement(cl, EVT_MODIFICATION);
     }

@@ -341,7 +341,7 @@ void CVueDialogue::PeintChamp(HDC hDC, const CChampDialogue& cl, const stCHAMPVU
 }
 
 namespace {
-// Its colour, or what the marks of its value give.
+// The control's colour, or what the marks of its value give.
 void PeintFond(HDC hDC, CChampDialogue& cl, const RECT& rc)
 {
     const COLORREF nFond = nCouleurDe(clProprieteVue(cl, PROP_COULEURFOND, 0));

@@ -86,9 +86,9 @@ public:
     stCLIENT m_stClient;
     CChampDialogue* m_pclPorteur = nullptr;            // internal window: the control around it
     std::weak_ptr<CFenetreDialogue> m_pclProprietaire; // of a popup that a window's own control opened
-    const CElementDialogue* m_pclOuvreur = nullptr;    // that control, or the one that the popup stands at
-    std::vector<tVALEUR> m_tabParametres;              // that followed its name
-    std::unique_ptr<tVALEUR> m_pclValeurRendue;        // that a popup gives back
+    const CElementDialogue* m_pclOuvreur = nullptr;    // the control that opened the popup, or that it stands at
+    std::vector<tVALEUR> m_tabParametres;              // values that followed the window's name
+    std::unique_ptr<tVALEUR> m_pclValeurRendue;        // the value that a popup gives back
     std::vector<HWND> m_tabBloquees;                   // windows that wait until it closes
 
     std::set<std::u16string> m_tabDemandesVaines; // names that its client asked for and that it lacks

@@ -299,7 +299,7 @@ void ActualiseAspect(CChampDialogue& cl, HWND hWnd, int nLigne)
 
 void CliqueAccessoire(CChampDialogue& cl, HWND hWnd, int nAccessoire)
 {
-    const auto pclComplement = cl.m_pclComplement; // its window may be closed meanwhile
+    const auto pclComplement = cl.m_pclComplement; // the control's window may be closed meanwhile
     const auto tab = tabBoutons(cl, hWnd);
     if (nAccessoire >= 0 && nAccessoire < std::ssize(tab) && tab[nAccessoire].bActif) tab[nAccessoire].pfnClic();
 }

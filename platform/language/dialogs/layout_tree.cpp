@@ -110,7 +110,7 @@ void MesureGrille(stNOEUD& st)
     st.stTaille.bEtire = true;
 }
 
-// Its captions are its own affair.
+// Captions in the node don't line up with those around it.
 void Isole(stNOEUD& st, int nBords)
 {
     st.nPlein = st.nLargeur() + nBords;

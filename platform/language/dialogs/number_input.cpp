@@ -160,7 +160,7 @@ bool bRefuseNombre(CChampDialogue& cl, bool bToutes)
 {
     CChampDialogue* pclTable = cl.pclGetTable();
     if (pclTable && cl.m_nLigneSaisie && !pclTable->clGetLignes().pstLigne(cl.m_nLigneSaisie))
-        return OublieSaisie(cl), false; // its row is gone
+        return OublieSaisie(cl), false; // the row typed in is gone
     const auto stBornes = clBornesDe(cl);
     if (!stBornes || !(cl.m_clAvantSaisie || bToutes) || (!bToutes && bAttendAutres(cl, *stBornes))) return false;
     const tVALEUR clValeur = cl.clLit(VALEUR_CHAMP, cl.m_nLigneSaisie);

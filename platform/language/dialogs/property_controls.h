@@ -11,7 +11,7 @@ struct stPROPRIETEDECRITE
     struct stCHOIX
     {
         std::u16string sLibelle;
-        std::vector<int> tabTypes; // that have it; none: all
+        std::vector<int> tabTypes; // types of elements that have the choice; none: all
     };
 
     int nId;

@@ -100,7 +100,7 @@ SIZE tailleNaturelle(CChampDialogue& cl, int nLigne) // a width of 0 takes what 
     const int nHauteur = uOptionsVoulues(cl) & CHAMP_MULTILIGNE ? HAUTEUR_TEXTES
                          : e == enCHAMP::Image                  ? CASE
                                                                 : cl.stGetGenre().nHauteur;
-    const int nVoulue = nEntier32De(clProprieteLigne(cl, PROP_HAUTEURVIVANTE, nLigne)); // that row's own
+    const int nVoulue = nEntier32De(clProprieteLigne(cl, PROP_HAUTEURVIVANTE, nLigne)); // the row's own height
     if (e == enCHAMP::Image && (cl.stGetDescription().uPlace & PLACE_GRANDIT)) return {0, nHauteur};
     return {cl.nGetPropriete(PROP_LARGEURVIVANTE, nLargeur),
             nVoulue > 0 ? nVoulue : cl.nGetPropriete(PROP_HAUTEURVIVANTE, nHauteur)};
@@ -168,7 +168,7 @@ bool CGrilleLignes::bPour(const CChampDialogue& cl)
 }
 
 namespace {
-// Such tiles stand on the dialog itself, without frame or scroll bar.
+// Tiles side by side stand on the dialog itself, without frame or scroll bar.
 bool bAjustee(const CChampDialogue& cl)
 {
     const stDESCCHAMP& st = cl.stGetDescription();

@@ -69,7 +69,7 @@ public:
     }
 
     std::vector<stBLOC> m_tabBlocs;
-    QStringList m_tabDegrade; // that fills the background
+    QStringList m_tabDegrade; // colours that fill the background
 
 private:
     QChar cSuivant() const { return m_n < m_s.size() ? m_s[m_n] : QChar(); }

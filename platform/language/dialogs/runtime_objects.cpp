@@ -21,7 +21,7 @@ public:
     CChampDialogue& m_clOrigine;
     const int m_nVolet;
     const std::u16string m_sTitre;
-    CChampDialogue* m_pclRuban; // that it stands in now; null while it is on its way
+    CChampDialogue* m_pclRuban; // the ribbon that it stands in now; null while it is on its way
 };
 
 namespace {
@@ -356,7 +356,7 @@ private:
         }
         CElementDialogue& cl = clElement(nIdentifiant);
         const auto* pclChamp = dynamic_cast<CChampDialogue*>(&cl);
-        // These say what was described: nothing is laid out for them.
+        // The next properties say what was described: nothing is laid out for them.
         if (pclChamp && nPropriete == PROP_HAUTEURINITIALE)
             return std::int64_t{pclChamp->nGetPropriete(PROP_HAUTEURVIVANTE, HAUTEUR_BOUTON)};
         if (pclChamp && nPropriete == PROP_VISIBLE) return pclChamp->bVisible();

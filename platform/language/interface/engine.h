@@ -20,7 +20,7 @@ public:
     virtual ~IBibliothequeDonnees() = default;
 
     virtual int nLitFichier(const char16_t* pszNom, CXYBuffer& clContenu) = 0; // 0 when read
-    virtual int nLitElement(int nNumero, CXYBuffer& clContenu) = 0;            // the same, for what has a number
+    virtual int nLitElement(int nNumero, CXYBuffer& clContenu) = 0;            // likewise, for what has a number
 };
 
 class IBibliothequesLangage

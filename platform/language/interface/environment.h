@@ -11,7 +11,7 @@ public:
     // Code page in which the 8-bit texts of a value are to be read.
     virtual unsigned nGetCodePage(const void* pObjet) = 0;
     virtual std::uint32_t nGetLangueCourante() = 0;
-    // Both answer -1, 0 or 1.
+    // Comparisons answer -1, 0 or 1.
     virtual int nCompareCourante(std::uint32_t dwOptions, const char16_t* pszA, int nA, const char16_t* pszB,
                                  int nB) = 0;
     virtual int nCompare(std::uint32_t dwLangue, std::uint32_t dwOptions, const char16_t* pszA, int nA,

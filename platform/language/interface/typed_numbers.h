@@ -4,5 +4,5 @@
 // typed there. Whoever typed another one is told.
 constexpr int KSE_FONCTION_NOMBRESACCEPTES = 9001;
 
-// Another one brings a field into view: (name) chooses the panes on which it stands.
+// Function of family 0 that brings a field into view: (name) chooses the panes on which it stands.
 constexpr int KSE_FONCTION_MONTRECHAMP = 9002;

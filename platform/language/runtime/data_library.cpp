@@ -34,7 +34,7 @@ public:
     {
         return nLit(cheminDe(m_dossier, pszNom), clContenu);
     }
-    // Its file has the number for a name, before any ending.
+    // An element's file has the number for a name, before any ending.
     int nLitElement(int nNumero, CXYBuffer& clContenu) override
     {
         std::error_code eErreur;

@@ -282,7 +282,7 @@ tVALEUR CExecuteur::clOuvre(eOUVERTURE eGenre, const std::u16string& sNom, std::
     pcl->m_stClient = stClient;
     pcl->m_tabParametres = std::move(tabParametres);
     if (eGenre == eOUVERTURE::Popup) pcl->m_pclOuvreur = dynamic_cast<CChampDialogue*>(stReference.pcl);
-    if (eGenre == eOUVERTURE::Popup && !stClient.pfn && m_pclContexte) // its actions are those of who opened it
+    if (eGenre == eOUVERTURE::Popup && !stClient.pfn && m_pclContexte) // a popup's actions are those of who opened it
         pcl->m_pclProprietaire = m_pclContexte->clGetContexte().weak_from_this();
     if (!hParent && m_pclContexte) hParent = m_pclContexte->clGetContexte().clGetRacine().clGetVue().hGetFenetre();
     if (eGenre == eOUVERTURE::Modale) // what lies in front waits, too: a click could bring it before this, or close it
@@ -412,7 +412,7 @@ void CExecuteur::BoucleMessages(CFenetreDialogue& cl)
     while (cl.bOuverte()) {
         MSG msg;
         if (GetMessageW(&msg, nullptr, 0, 0) == 0) return PostQuitMessage(static_cast<int>(msg.wParam));
-        if (IsDialogMessageW(hWnd, &msg) || bPreTraite(msg)) continue; // others may be open over it
+        if (IsDialogMessageW(hWnd, &msg) || bPreTraite(msg)) continue; // other dialogs may be open over it
         TranslateMessage(&msg);
         DispatchMessageW(&msg);
     }

@@ -20,7 +20,7 @@ public:
     CElementDialogue& clElement(int i = 0) const;
     CChampDialogue& clChamp(int i = 0) const;
     CMagasinLignes& clLignes(int i = 0) const { return clChamp(i).clGetLignes(); }
-    std::vector<tVALEUR> tabDepuis(int i) const; // that argument and those after it
+    std::vector<tVALEUR> tabDepuis(int i) const; // argument i and those after it
 
 private:
     int m_nSyntaxe;
@@ -70,8 +70,8 @@ public:
     void OuvrePopupDuChamp(CChampDialogue& clChamp);
     void ChargeInterne(CChampDialogue& clChamp, const std::u16string& sNom);
     void DechargeInterne(CChampDialogue& clChamp);
-    void Ferme(CFenetreDialogue& cl, bool bPrevient = true); // its own code is told
-    // By its frame or the Escape key; a click outside a popup doesn't cancel it.
+    void Ferme(CFenetreDialogue& cl, bool bPrevient = true); // the window's own code is told
+    // Closed by its frame or the Escape key; a click outside a popup doesn't cancel it.
     void FermeParPersonne(CFenetreDialogue& cl, bool bAnnule = true);
     bool bPreTraite(MSG& msg) const; // the keys by which people move in a dialog, in loops that aren't its own
     const std::vector<std::shared_ptr<CFenetreDialogue>>& tabGetFenetres() const { return m_tabFenetres; }
@@ -80,7 +80,7 @@ public:
     void Evenement(CElementDialogue& clQui, int nEvenement);                     // sends the action declared for it
     void EnvoieActions(CElementDialogue& clQui, const std::u16string& sActions); // parted by commas
     bool bAction(CElementDialogue& clQui, const std::u16string& sAction);        // false when nobody listens
-    bool bEnEvenement(CFenetreDialogue& cl) const;                               // one of that window is being handled
+    bool bEnEvenement(CFenetreDialogue& cl) const; // an event of that window is being handled
 
     // ---- Procedures of the windows' own code, written here; "FENETRE.Procedure" is one window's alone
     void DeclareProcedure(const std::u16string& sNom, PFNPROCEDURE pfn)

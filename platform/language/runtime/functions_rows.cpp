@@ -214,7 +214,7 @@ tVALEUR clTrie(const A& a)
 // (break, row): the first row under the same header.
 tVALEUR clDebutRupture(const A& a) { return clRangOuAucun(nDebutRupture(a.clChamp(), a.nGet(1))); }
 
-// The same for the row that is about to be seen, else for the current one.
+// (break): the first row under the header of the row that is about to be seen, else of the current one.
 tVALEUR clRuptureCourante(const A& a)
 {
     const CMagasinLignes& cl = clPorteurDesLignes(a.clChamp()).clGetLignes();

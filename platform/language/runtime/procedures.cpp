@@ -22,7 +22,7 @@ using A = CAppelLangage;
 struct stDIALOGUEQUESTION
 {
     std::u16string sTitre, sMessage, sTexte;
-    std::vector<std::u16string> tabBoutons; // those of the description, when empty
+    std::vector<std::u16string> tabBoutons; // the description's buttons, when empty
     int nBouton = 0;
     int nCurseur = 0; // where typing goes on in the text, a line's end counting as one character
     bool bLectureSeule = false;

@@ -132,7 +132,7 @@ std::u16string sTexteNumerote(const std::u16string& sRiche)
     std::u16string s;
     const std::vector<stMOTSRICHES> tab = CLecteurRiche(sRiche).tabLitMots();
     for (std::size_t i = 0; i + 1 < tab.size(); ++i) {
-        if (tab[i].sMots.find(u'{') != std::u16string::npos) return sRiche; // it could be taken for a number
+        if (tab[i].sMots.find(u'{') != std::u16string::npos) return sRiche; // a brace could be taken for a number
         s += (i ? sNumero(i) : u"") + tab[i].sMots;
     }
     return s;

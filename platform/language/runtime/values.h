@@ -32,7 +32,7 @@ struct stTEXTELIGNE
     std::u16string sTexte; // what people read
     std::u16string sCache; // the hidden value
     std::u16string sImage; // "12[3]" or "Nname[]"
-    bool bCache = false;   // there is one, if only an empty one
+    bool bCache = false;   // there is a hidden value, if only an empty one
     std::u16string sValeur() const { return bCache ? sCache : sTexte; }
 };
 stTEXTELIGNE stLitLigne(std::u16string_view sBrut);

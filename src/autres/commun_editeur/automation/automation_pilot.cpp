@@ -212,7 +212,7 @@ CPiloteEditeur::eRESULTAT CPiloteEditeur::eExecuteCommandeDocument(CDocUndoRedo&
             SignaleEchec(clCommande);
             return eRESULTAT::ECHEC;
         }
-        AfficheErreurCommande(clCommande); // it may have had nothing to do
+        AfficheErreurCommande(clCommande); // the command may have had nothing to do
         return clCommande.bEnErreur() ? eRESULTAT::ECHEC : eRESULTAT::FAIT;
     }
 }

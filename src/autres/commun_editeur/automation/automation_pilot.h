@@ -36,10 +36,10 @@ struct STTestPilote
 class CPiloteEditeur : public IPiloteEditeur
 {
 public:
-    // Both are the module's.
+    // The changes and the templates are the module's.
     CPiloteEditeur(const CListeFoncUtil& clFonctionnalites, std::vector<CDocKXTemplate*> tabModeles);
     ~CPiloteEditeur() override;
-    // The one that scripts drive at present, or null.
+    // The pilot that scripts drive at present, or null.
     static CPiloteEditeur* pGetCourant();
 
     int nGetVersionPilote() override { return 11; }

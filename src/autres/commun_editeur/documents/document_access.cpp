@@ -152,7 +152,7 @@ bool CDocumentObjetKX::bPasseEnLectureEcriture(bool bRechargement)
     }
     CDocTemplate* pclModele = GetDocTemplate();
     const CString sChemin = m_strPathName;
-    const bool bVisible = bAvecInterface(); // others are only changed, and closed again
+    const bool bVisible = bAvecInterface(); // a document without views is only changed, and closed again
     TermineDocument();
     return pclModele && pclModele->OpenDocumentFile(sChemin, bVisible);
 }
@@ -319,7 +319,7 @@ bool CDocumentObjetKX::bReintegre(CXError& clErreur)
     IControleSourceHote* pclSource = pGetSource();
     if (!pclObjet || !pclSource) return false;
     const bool bChange = IsModified() || bModificationsEnAttente();
-    if ((bChange || !bGereSurPlace()) && !DoFileSave()) return false; // the others needn't get the same again
+    if ((bChange || !bGereSurPlace()) && !DoFileSave()) return false; // other users needn't get the same again
     if (bGereSurPlace()) return bReintegreFichier(clErreur);
     const bool bFait = pclObjet->bExtraitReintegre(false, *pclSource);
     if (!bFait)

@@ -131,7 +131,7 @@ void CDocumentObjetKX::AppliqueNouveauNom(const CXYString& sNom)
     if (!pclObjet) return;
     IProjetHote* pclProjet = bElementConnuDuProjet(false) ? pGetProjet() : nullptr;
     const CXYString sAncien = pclObjet->sGetNom();
-    const CXYString sNouveau = sNom; // it may be the element's own
+    const CXYString sNouveau = sNom; // sNom may be the element's own
     const bool bChange = !(sAncien == sNouveau);
     const std::vector<CXYString> tabAnciens = tabGetNomsParties(*pclObjet);
 
@@ -214,7 +214,7 @@ void CDocumentObjetKX::PreCloseFrame(CFrameWnd* pFrame)
     CDocUndoRedo::PreCloseFrame(pFrame);
 }
 
-// Those whose changes the user gives up: when they close, as another document may still keep the program open.
+// Documents whose changes the user gives up: when they close, as another document may still keep the program open.
 static std::set<const CDocumentObjetKX*> s_tabAbandons;
 
 bool CDocumentObjetKX::bTraiteFermetureModifiee(bool bDejaDemande, int nReponse)

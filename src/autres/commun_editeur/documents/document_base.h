@@ -46,9 +46,9 @@ enum class eETAPE
     RIEN,        // also after a failed opening
     OUVERT,      // created, or read
     RENOMME,     // the project learnt the element's new name while it was opened
-    RENOMMAGE,   // that is being looked into
+    RENOMMAGE,   // the new name is being looked into
     REMPLACE,    // closed, and its file is open in another document
-    RATTACHE,    // its template gave it to the project
+    RATTACHE,    // the template gave the document to the project
     RECHARGEMENT // about to be closed and opened again
 };
 
@@ -132,7 +132,7 @@ public:
     // ---- May it be changed?
 
     bool bEstModifiable(); // the user has the right, and the document isn't read-only
-    bool bPeutModifier();  // the same, and the host agrees; it may ask the user
+    bool bPeutModifier();  // and the host agrees, who may ask the user
     // With who holds it: a lock on its file, or whoever checked it out.
     bool bOuvertEnLectureSeule(bool* pbBloque = nullptr, bool* pbExtrait = nullptr, CXYString* psDetenteur = nullptr);
     bool bSansVerrouEcriture();
@@ -146,7 +146,7 @@ public:
     bool bPasseEnLectureEcriture(bool bRechargement);
     bool bEchecChangementMode() const { return m_bEchecChangementMode; }
     bool bFichierSeRelit();
-    void RechargeDocument(bool bRouvre); // its changes are lost; this object may be gone afterwards
+    void RechargeDocument(bool bRouvre); // changes are lost; this object may be gone afterwards
 
     bool bExtrait(CXError& clErreur, bool bEnregistreAvant);
     bool bReintegre(CXError& clErreur);

@@ -37,7 +37,7 @@ public:
     int nGetVersionInterface() override { return 10; }
     int nGetIdentifiantInterface() override { return 3; }
 
-    // What it edits, or null. The first adds a reference, which the caller releases.
+    // The element that the document edits, or null. The first adds a reference, which the caller releases.
     virtual IEdObjet* pGetObjetEdite() = 0;
     virtual IEdObjet* pGetObjetEditeSansReference() = 0;
     virtual DWORD nGetTypeElement() = 0;

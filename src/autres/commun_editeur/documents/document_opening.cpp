@@ -90,7 +90,7 @@ bool CDocumentObjetKX::bVerifieFichierOuverture(const char16_t* pszChemin, int n
 {
     CEnteteObjetKX clEntete;
     stInfoRenommage stInfo;
-    if (nLitEnteteFichierObjet(pszChemin, clEntete, &stInfo) != nType) return true; // its opening will say why
+    if (nLitEnteteFichierObjet(pszChemin, clEntete, &stInfo) != nType) return true; // the opening will say why
 
     IProjetHote* pclProjet = pGetProjet();
     if (pclProjet && pclProjet->bPartageElements()) {
@@ -166,7 +166,7 @@ bool CDocumentObjetKX::bFinOuverture(const char16_t*, bool bOption, bool bEcritu
     CObjetKX* pclObjet = pGetObjet();
     if (!pclObjet) return false;
     m_nEtapeOuverture = eETAPE::OUVERT;
-    MarqueModifieSiObjetModifie(); // it may be what a crash had left
+    MarqueModifieSiObjetModifie(); // the element may be what a crash had left
     IProjetHote* pclProjet = pGetProjet();
     const bool bPartage = pclObjet->bDetientEcriture() && bAttache() && bEcriture && !bOption &&
                           pclObjet->nEtatStockage() == ETAT_PROJET && bAvecInterface();
@@ -214,7 +214,7 @@ bool CDocumentObjetKX::bVerifieRenommageHorsProjet(CObjetKX& clObjet)
     if (clObjet.m_bRenommeSeul && !bPris && bAvecInterface())
         nMessageHote(hGetDernierePopupActive(), RENOMME_SEUL, MB_OK, clObjet.sGetNom().sGetChaine(),
                      clObjet.sGetNomElement().sGetChaine());
-    if (bConnu) return true; // its file keeps the name that the project knows
+    if (bConnu) return true; // the file keeps the name that the project knows
     const eETAPE eAvant = std::exchange(m_nEtapeOuverture, eETAPE::RENOMMAGE);
     const bool bNomConnu = pclProjet->nGetTypeElement(sNomDuFichier(clObjet)) != 0;
     bool bOuvert = true;
@@ -222,7 +222,7 @@ bool CDocumentObjetKX::bVerifieRenommageHorsProjet(CObjetKX& clObjet)
         if (std::exchange(clObjet.m_bRenommeSeul, false)) SetModifiedFlag(TRUE);
     } else if (!bNomConnu)
         bOuvert = bAccepteNouveauNom(clObjet, sAutre);
-    else { // that of another element; its own is written with the next change
+    else { // the file has another element's name; the right one is written with the next change
         const bool bModifie = clObjet.bGetModifie();
         clObjet.Renomme(sAutre);
         clObjet.FixeModifie(bModifie);

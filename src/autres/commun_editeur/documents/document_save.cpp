@@ -55,7 +55,7 @@ bool bFichierEnLectureSeule(const char16_t* pszChemin)
     return nLitAttributsFichier(&dwAttributs, pszChemin, nullptr) && (dwAttributs & FILE_ATTRIBUTE_READONLY);
 }
 
-// Another open document of the same kind whose element has that name.
+// Whether an element of another open document of the same kind has that name.
 bool bNomOuvert(const CDocumentObjetKX& clDoc, const CXYString& sNom)
 {
     const CDocTemplate* pclModele = clDoc.GetDocTemplate();
@@ -523,13 +523,13 @@ void CDocumentObjetKX::AnnonceEnregistrement(stENREGISTREMENT& st, DWORD dwIndic
     if (!st.bChemin) bRafraichitVerrous();
     if (bConnu) AnnonceElement(true, dwIndicateurs);
 
-    // Its file was shared and has another name now: the others get that one, and the former goes.
+    // A shared file has another name now: other users get the new one, and the former goes.
     const bool bDeplace = bConnu && st.bFichierARenommer && !bFichierExiste(st.sAncienChemin) &&
                           dwGetEtatSource(st.sAncienChemin) != ETATSOURCE_NONGERE;
     if (bConnu && (st.bPublie || bDeplace)) AjouteAuGestionnaireSources(sChemin);
     auto* pclDepot = bDeplace ? dynamic_cast<IDepotSourcesHote*>(pGetEnvironnement()) : nullptr;
     if (pclDepot) pclDepot->FichierRenomme(st.sAncienChemin, sChemin);
-    if (bDeplace) UpdateFrameCounts(); // their captions say who has the file
+    if (bDeplace) UpdateFrameCounts(); // captions of frames say who has the file
 }
 
 // What was changed is in another element now; the one of before is again what its file holds.

@@ -21,7 +21,7 @@
 #include <cstring>
 
 namespace {
-constexpr DWORD TYPE_SANS_PREFIXE = 4; // such documents are titled without the prefix of their names
+constexpr DWORD TYPE_SANS_PREFIXE = 4; // documents of this type are titled without the prefix of their names
 
 IEnvironnementHote* pGetEnvironnement() { return nAppelleApplicationHote<IEnvironnementHote>(SERVICE_ENVIRONNEMENT); }
 
@@ -173,7 +173,7 @@ bool CDocKXTemplate::bTraiteEchecOuverture(const CXYString& sNom, CDocumentObjet
         pAbandonne(pclDoc, pclCadre);
         return false;
     }
-    // Its element is open in another document by now: this one only goes, and tells nobody.
+    // The element is open in another document by now: this one only goes, and tells nobody.
     pclDoc->m_bAutoDelete = FALSE;
     if (pclCadre) pclCadre->DestroyWindow();
     delete pclDoc;

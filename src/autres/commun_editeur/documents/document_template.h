@@ -87,7 +87,7 @@ public:
     CDocumentObjetKX* pGetDocument(POSITION& pos) const; // the next one
     CDocumentObjetKX* pChercheDocumentParNomLogique(const char16_t* pszNom) const;
     CDocumentObjetKX* pChercheDocumentParChemin(const char16_t* pszChemin, bool* pbAvecVue = nullptr) const;
-    // The same, and brings its frame to the front.
+    // Finds the document, and brings its frame to the front.
     CDocumentObjetKX* pActiveDocumentParNomLogique(const char16_t* pszNom) const;
     CDocumentObjetKX* pActiveDocumentParChemin(const char16_t* pszChemin) const;
     bool bSauveDocumentParNomLogique(const char16_t* pszNom, bool bNouveauNom) const; // false without such a document

@@ -36,7 +36,7 @@ public:
     // With one reference; null when it can't be opened.
     virtual IEdObjet* pOuvreObjetParInfo(const STInfoExplorateur& stInfo, int nOptions) = 0;
 
-    // The same by the name that it has in the open project.
+    // Opens the element by the name that it has in the open project.
     virtual IEdObjet* pOuvreObjetParNom(const CXYString& /*sNom*/) { return nullptr; }
 
     // Gives the element's code, when asked: it lives as long as the element.
@@ -84,7 +84,7 @@ public:
     {
         return pCreeDiff(sNom, sChemin, 0);
     }
-    virtual void MarqueObjet(IEdObjet&, IServiceCodeHote*) {} // its parts, in the code that this service keeps
+    virtual void MarqueObjet(IEdObjet&, IServiceCodeHote*) {} // the element's parts, in the code that a service keeps
     virtual int nInfoTypeDefaut(int /*nType*/) { return 0; }  // whether its editor has such a type of parts
     // For an element that goes to another folder: by its file, or open. Null when the editor doesn't support that.
     virtual CTReference<IContextePourDeplacementObjet> pCreeContexteDeplacement(const CXYString& /*sSource*/,

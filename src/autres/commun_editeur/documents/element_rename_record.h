@@ -11,7 +11,7 @@ struct stInfoRenommage
 {
     bool bValide = false;    // false: no rename is recorded, and the rest is empty
     CXYString sProjet;       // identifier of the project
-    CXYString sCheminProjet; // its file
+    CXYString sCheminProjet; // the project's file
     CXYString sNomProjet;
     CXYString sCheminElement; // the element's file, as that project knows it
     DWORD dwValeur = 0;

@@ -5,5 +5,5 @@
 
 class CDocument;
 
-// Those that are open now, of every template; whoever closes some while he walks must not touch them any more.
+// Documents that are open now, of every template; whoever closes some while he walks must not touch them any more.
 std::vector<CDocument*> tabGetDocumentsOuverts();

@@ -20,7 +20,7 @@ class CListeSynModification;
 class ISynModification
 {
 public:
-    virtual ISynModification* pGetModification(int nIndice) = 0; // one that it calls for, lent; null past the last
+    virtual ISynModification* pGetModification(int nIndice) = 0; // a change that it calls for, lent; null past the end
     virtual DWORD nGetTypeCible() const = 0;                     // the kind of document that it changes
     virtual bool bAssocieDocument(CDocument& clDoc) = 0;         // false when that hasn't its element
     virtual std::unique_ptr<CFoncUtil> pCreeFonc() = 0;          // null when there is nothing to do
@@ -85,7 +85,7 @@ public:
     CXYString sGetNomCompletCategorie2() const; // empty while another category is chosen
     const CXYString& pszGetChemin() const { return m_sChemin; }
     void ChercheParNom(const CXYString& sNom, CListeSynModification& clTrouvees) const; // among all that follow
-    void CollecteChemins(std::vector<CXYString>& tabChemins) const;                     // each once
+    void CollecteChemins(std::vector<CXYString>& tabChemins) const;                     // each path once
 
     // ---- How it is applied; nothing for a change that only calls for others
     DWORD nGetTypeCible() const override { return 0; }
@@ -110,9 +110,9 @@ public:
     void Ajoute(CTReference<CSynModification> cl) { m_tab.push_back(std::move(cl)); }
     void Reserve(int n) { m_tab.reserve(m_tab.size() + n); }
 
-    // Those of that name, or of what holds it; with those that follow from them, too, unless told not to. Null without.
+    // Changes of the element, or of what holds it; with those that follow from them, unless told not to. Null without.
     CTReference<CListeSynModification> pFiltreParNom(const CXYString& sNom, bool bSansSuites) const;
-    bool bAModificationsInduites() const; // one of them calls for others
+    bool bAModificationsInduites() const; // a change calls for others
     bool bToutesCategorie6() const;
     void CollecteChemins(std::vector<CXYString>& tabChemins) const;
     void GardeSiCheminsDans(std::span<const CXYString> tabChemins); // a record without path stays

@@ -14,7 +14,7 @@ class CInfoExplorateurGardee
 public:
     void PrendPossession(const STInfoExplorateur& stInfo);
     void LibereObjetHote() { m_clProjet = nullptr; }
-    STInfoExplorateur stGet() const; // its texts are this object's
+    STInfoExplorateur stGet() const; // the texts are this object's
     const CXYString& sGetNom() const { return m_sNom; }
     const CXYString& sGetNomPhysique() const { return m_sNomPhysique; }
     void FixeNomPhysique(const CXYString& sChemin) { m_sNomPhysique = sChemin; }
@@ -34,7 +34,7 @@ public:
     explicit CInfoGo(const CXYString& sNomElement) : m_sNomElement(sNomElement) {}
 
     const char16_t* pszGetNomElement() const override { return pszTexte(m_sNomElement); }
-    const char16_t* pszGetTexte2() const override { return pszTexte(m_sTexte2); } // that nobody gives yet
+    const char16_t* pszGetTexte2() const override { return pszTexte(m_sTexte2); } // a text that nobody gives yet
     const char16_t* pszGetParametres() const override { return pszTexte(m_sParametres); }
     const char16_t* pszGetTexte4() const override { return pszTexte(m_sTexte4); }
     DWORD dwGetOptions() const override { return m_dwOptions; }

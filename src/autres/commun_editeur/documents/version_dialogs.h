@@ -17,7 +17,7 @@ protected:
 
 private:
     int nGetVersionChoisie() const;                                   // 0 without any
-    bool bConfirme(const stENTETEVERSION& stVersion, bool bDerniere); // that it goes
+    bool bConfirme(const stENTETEVERSION& stVersion, bool bDerniere); // the user lets the version go
     void OuvreVersion();
     void SupprimeVersion();
     void NouvelleVersion();

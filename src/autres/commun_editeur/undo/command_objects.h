@@ -50,8 +50,8 @@ class CFoncUtil : public CKXRuntimeObject
 
     virtual bool bEnregistrable() { return true; }   // false: nothing to undo
     virtual bool bModifieDocument() { return true; } // false: the document stays as saved, and needs no right
-    // It makes anew what other entries name. Before that they give way to such as it creates, each of which brings the
-    // whole document back as it is then.
+    // True for a change that makes anew what other entries name. Before, these entries give way to such as pCreeEntiere
+    // makes, each of which brings the whole document back as it is then.
     virtual bool bToutANouveau() { return false; }
     virtual std::unique_ptr<CFoncUtil> pCreeEntiere(CDocument&, const CXYString& /*sTexte*/) { return nullptr; }
     virtual bool bConcerneElementLie() { return false; } // the element that the host links to this one changes too

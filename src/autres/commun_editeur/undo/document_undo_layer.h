@@ -48,7 +48,7 @@ public:
     // The one way to change a document: reports the change to the host's macro recorder, runs it, records it for undo,
     // and shows the error when it failed. Takes the change over. Callers stop unless the answer is FAIT.
     eEXECUTION bExecuteFoncUtil(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue);
-    // The same for the automation and for changes that consist of others; true when done.
+    // For the automation, and for changes that consist of others; true when done.
     bool bExecuteFoncUtilSansContexte(std::unique_ptr<CFoncUtil> pclFonc, CView* pclVue);
 
     CContremaitre& clGetContremaitre() const { return *m_pclContremaitre; }
@@ -141,5 +141,5 @@ private:
 
 // The view in which the user works, or null.
 CView* pGetVueActive();
-// The same when it shows this document.
+// The view in which the user works when it shows this document, or null.
 CView* pGetVueActive(const CDocument& clDoc);

@@ -22,7 +22,7 @@ struct stReplaySelEBase
     int nType;
 };
 
-// The same for elements of a window.
+// The elements of a window that the last changes acted on.
 class CReplayFoncUtilSelectionEBase : public CReplayFoncUtilSelection
 {
 public:

@@ -16,7 +16,7 @@ protected:
     CEssaiModification& operator=(const CEssaiModification&) = delete;
 
     void Retient(const CDocument& clDoc); // the change is made
-    void Oublie();                        // it is about to be taken back
+    void Oublie();                        // the change is about to be taken back
     virtual void TermineEssai() = 0;      // takes it back
 
 private:

@@ -225,7 +225,8 @@ bool CContremaitre::bLance(CFoncUtil& clFonc, CView* pclVue)
     ++s_nChangements;
     clFonc.bAjouteTaille(&m_clDoc, clFonc.nGetTailleObjet());
     if (!bFusionnable(clFonc)) clFonc.FixeHeureCourante();
-    // One that makes all anew brings the whole content back when something breaks off inside: nothing goes on there.
+    // A change that makes all anew brings the whole content back when something breaks off inside: nothing goes on
+    // there.
     if (m_tabPile.size() > 1 && m_tabPile.front()->bToutANouveau()) return clFonc.bExecute(&m_clDoc, pclVue);
     return bSansException(m_clDoc.clGetErreur(), [&] {
         try {
@@ -260,7 +261,7 @@ CContremaitre::eFUSION CContremaitre::nFusionne(std::unique_ptr<CFoncUtil>& pclF
     const int nCle = pclCible ? pclCible->nGetCleFusion() : FUSION_AUCUNE;
     if (nCle == FUSION_AUCUNE || (nCle != FUSION_GROUPE && nCle != pclFonc->nGetCleFusion())) return eFUSION::AUCUNE;
     if (!pclCible->bAbsorbe(pclFonc, &m_clDoc)) return eFUSION::AUCUNE;
-    if (pclCible == m_pclEtatSauve) m_bEtatSauveValide = false; // it does more now than what was saved
+    if (pclCible == m_pclEtatSauve) m_bEtatSauveValide = false; // the entry does more now than what was saved
     return nCle == FUSION_GROUPE ? eFUSION::ABSORBEE : eFUSION::FUSIONNEE;
 }
 

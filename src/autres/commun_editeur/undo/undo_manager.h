@@ -90,8 +90,8 @@ private:
     enum class eFUSION
     {
         AUCUNE,
-        FUSIONNEE, // that entry does both now
-        ABSORBEE   // it is part of an open group
+        FUSIONNEE, // the last entry does both changes now
+        ABSORBEE   // the change is part of an open group
     };
 
     bool bAutoriseModification(CFoncUtil& clFonc, bool& bPerdu);
