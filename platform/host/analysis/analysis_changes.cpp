@@ -97,7 +97,7 @@ bool bRepercute(CApplicationHote& clHote, const std::vector<CPtrModif>& tabModif
     for (const CPtrModif& cl : tabModifs) clListe->Ajoute(cl);
     const CDepotSources* pclDepot = clHote.clGetEnvironnement().pGetDepot();
     std::vector<CXYString> tabAvant = pclDepot ? pclDepot->tabGetExtraits() : std::vector<CXYString>();
-    for (const CDocument* pcl : tabGetDocumentsOuverts()) // there the user can still undo what followed
+    for (const CDocument* pcl : tabGetDocumentsOuverts()) // in open documents the user can still undo what followed
         tabAvant.emplace_back(pcl->GetPathName().GetString());
     int nNonEnregistrees = 0;
     {
@@ -155,7 +155,7 @@ int nLisible(CBaseSqlite& clBase, const std::string& sSql)
     return n;
 }
 
-// Those that can be read.
+// Queries that can be read.
 std::vector<stREQUETE> tabGetRequetes(CApplicationHote& clHote, CProjetHote& clProjet)
 {
     std::vector<stREQUETE> tab;
@@ -201,7 +201,7 @@ CDescriptions tabDecrit(CAnalyseSqlite& clAnalyse, const std::vector<stREQUETE>&
     return tab;
 }
 
-// They have another type when an item that they read gets one.
+// Items of queries have another type when an item that they read gets one.
 void AjouteTypesChanges(const CDescriptions& tabAvant, const CDescriptions& tabApres, std::vector<CPtrModif>& tab)
 {
     const auto stType = [](const stDescriptionRubrique& st) {
@@ -243,7 +243,7 @@ bool bChangeBase(CApplicationHote& clHote, const CXYString& sChemin, const CPtrM
         return false;
     };
     sErreur = pclAnalyse ? pclAnalyse->sGetErreur() : CXYString(sTexteHote(TEXTEANALYSE_INCONNU, sChemin).c_str());
-    if (!sErreur.bEstVide()) return Echoue(); // another program may have locked it, too
+    if (!sErreur.bEstVide()) return Echoue(); // another program may have locked the database, too
     const bool bRenomme = clModif->eGetGenre() == CModificationAnalyse::RENOMMAGE,
                bType = clModif->eGetGenre() == CModificationAnalyse::MODIFICATION;
     std::vector<stREQUETE> tabRequetes;
@@ -363,8 +363,8 @@ void MontreDonneesChangees(CApplicationHote& clHote)
 }
 
 namespace {
-// Its file has the new name too, by which others know it. A query that was taken out of the project, and whose file
-// stayed there, gives way.
+// The query's file has the new name, too, by which others know it. A query that was taken out of the project, and whose
+// file stayed there, gives way.
 bool bRenommeRequete(CApplicationHote& clHote, const CXYString& sNom, const CXYString& sNouveau)
 {
     CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
@@ -385,7 +385,7 @@ bool bRenommeRequete(CApplicationHote& clHote, const CXYString& sNom, const CXYS
         return false;
     }
     bool bRecharge = false;
-    if (!clEnvironnement.bAutoriseModification({&sAvant, 1}, 0, bRecharge)) return false; // it tells why
+    if (!clEnvironnement.bAutoriseModification({&sAvant, 1}, 0, bRecharge)) return false; // the user knows why
     if (bOccupe && bMetDeCote(clProjet.sGetRepertoire(), sCible)) bSupprimeFichierForce(sCible, nullptr);
     OnStack<CXError> clErreur;
     if (!bRenommeFichier(sCible, sAvant, &clErreur)) {
@@ -446,7 +446,7 @@ void SuitRenommage(CApplicationHote& clHote, const CXYString& sAncien, const CXY
         CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
         for (int i = 0; auto* pcl = static_cast<CSynModification*>(clModif->pGetModification(i)); ++i)
             if (const CXYString& s = pcl->pszGetChemin(); !s.bEstVide() && !clEnvironnement.bPeutExtraire(s))
-                pcl->ChoisitAction(ACTIONSYN_AUCUNE); // it is left to whoever has it
+                pcl->ChoisitAction(ACTIONSYN_AUCUNE); // the file is left to whoever has it
         std::vector<CXYString> tabFichiers;
         CollecteFichiers(*clModif, tabFichiers);
         bool bRecharge = false;
@@ -492,7 +492,7 @@ void SuitRenommagesAnalyse(CApplicationHote& clHote, std::span<const std::pair<C
         for (const auto& [sAncien, sNouveau] : tab.subspan(i + 1))
             if (const std::u16string s = sAncien.sGetChaine(); (sPlace + u".").starts_with(s + u"."))
                 sPlace.replace(0, s.size(), sNouveau.sGetChaine());
-        // Another one may have the former name by now, and who has a database of his own renames there himself.
+        // Another item may have the former name by now, and who has a database of his own renames there himself.
         if (bLa(tab[i].first.sGetChaine()) || !bLa(sPlace)) continue;
         SuitRenommage(clHote, tab[i].first, sAvecNom(tab[i].first, sPlace.substr(sPlace.find(u'.') + 1).c_str()));
     }
@@ -502,7 +502,7 @@ bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin)
 {
     ActualiseElements(clHote);
     const auto clModif = clCreeCompte<CModificationAnalyse>(CModificationAnalyse::SUPPRESSION, sChemin, CXYString());
-    if (bEstRequete(clHote, sChemin)) // its file stays
+    if (bEstRequete(clHote, sChemin)) // the query's file stays
         return bRepercute(clHote, {clModif}, [&] {
             OnStack<CXError> clErreur;
             const bool bRetire = clHote.clGetEnvironnement().bRetireElement(sChemin, clErreur);

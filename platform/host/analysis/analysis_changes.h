@@ -13,8 +13,8 @@ class CApplicationHote;
 bool bEstRequete(CApplicationHote& clHote, const CXYString& sNom); // of the project
 // A file, "file.item", or a query of the project.
 bool bRenommeAnalyse(CApplicationHote& clHote, const CXYString& sChemin, const CXYString& sNouveau);
-// Those who share the project did so, one after the other, with the former name first: what was made before anybody
-// heard of it follows, without a question.
+// Follows renames by others who share the project, one after the other, with the former name first: what was made
+// before anybody heard of them gets the new names, without a question.
 void SuitRenommagesAnalyse(CApplicationHote& clHote, std::span<const std::pair<CXYString, CXYString>> tab);
 bool bSupprimeAnalyse(CApplicationHote& clHote, const CXYString& sChemin);
 // Another text for a query of the project, which fEcrit writes.

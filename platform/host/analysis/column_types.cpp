@@ -99,7 +99,7 @@ static std::string sSansPlace(const std::string& sType)
                    : std::string());
 }
 
-// One that had room before.
+// Finds a value that had room before, and would have none.
 static bool bChercheSansPlace(CBaseSqlite& clBase, const char* pszCopie, const std::string& sColonne,
                               const std::string& sAvant, const std::string& sApres, std::string& sAbime)
 {

@@ -221,7 +221,7 @@ CXYString sNomLiaison(CXYString sNom)
 
 CXYString CSourceDonnees::sGetNom() { return sNomLiaison(sXYStringDepuisUTF8(m_sNom.c_str())); }
 
-// Those that can keep their own name do so.
+// Items that can keep their own name do so.
 void NommePourLiaisons(std::vector<stRUBRIQUESOURCE>& tabRubriques)
 {
     CHashNomLogique clPris(true);
@@ -239,7 +239,7 @@ void NommePourLiaisons(std::vector<stRUBRIQUESOURCE>& tabRubriques)
 
 const std::vector<stRUBRIQUESOURCE>& CSourceDonnees::tabGetRubriques()
 {
-    if (!m_tabRubriques || m_tabRubriques->empty()) { // another program may have locked them
+    if (!m_tabRubriques || m_tabRubriques->empty()) { // another program may have locked the database
         m_tabRubriques = tabLitRubriques();
         NommePourLiaisons(*m_tabRubriques);
         JugeDecimales(*m_tabRubriques);

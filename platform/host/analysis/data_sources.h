@@ -116,6 +116,6 @@ protected:
 private:
     const CTReference<IAnalyseGenerique> m_clAnalyse; // of whose items the answer is made
     const std::string m_sSql;
-    std::vector<CXYString> m_tabParametres; // their names, or numbers for those without
+    std::vector<CXYString> m_tabParametres; // names of the parameters, or numbers for those without
     std::vector<stTRI> m_tabTri;
 };

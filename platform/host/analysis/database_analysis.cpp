@@ -73,7 +73,7 @@ WORD CFichierSqlite::nGetNbRubriques()
                 "pragma_index_info(l.name))), (SELECT max(seq) FROM pragma_foreign_key_list(?1))"));
         m_nNbRubriques = pcl->clLie(1, m_sNom).bSuivante() ? static_cast<int>(pcl->nEntier(0)) : 0;
         const bool bLiensComposes = pcl->nEntier(1) > 0; // which may be keys, too
-        pcl->Recommence();                               // others may write again
+        pcl->Recommence();                               // other programs may write again
         if (bLiensComposes) return CSourceDonnees::nGetNbRubriques();
     }
     return static_cast<WORD>(m_nNbRubriques);
@@ -487,7 +487,7 @@ CXYString sMotifRefus(const CXYString& sChemin, const CXYString& sErreur, UINT n
     const std::u16string sNom = s.substr(nNom, nFin - nNom);
     if (s[nFin] == u' ' || s.ends_with(u": no such table: main." + std::u16string(sChemin.sGetChaine())))
         return sTexte(nBesoin, sNom);
-    // It couldn't be read before, for a reason of its own.
+    // What is named there couldn't be read before, for a reason of its own.
     return CXYString((u"<" + sNom + u"> : " + sLarge(sTraduitErreur(s8Bits(s.substr(nFin + 2))))).c_str());
 }
 
@@ -506,7 +506,7 @@ std::vector<CXYString> tabGetRecherchesPerdues(CBaseSqlite& clBase)
     return tab;
 }
 
-// One that wasn't there before; empty without any.
+// A fault that wasn't there before; empty without any.
 CXYString sNouveauDefaut(const std::vector<CXYString>& tabAvant, const std::vector<CXYString>& tabApres)
 {
     const auto it =

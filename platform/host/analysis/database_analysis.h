@@ -14,7 +14,7 @@ bool bPrepareInfosAnalyse(CBaseSqlite& clBase); // makes that table, if need be
 // Shared by an analysis and the files that it has given, which may live longer.
 struct stSCHEMA
 {
-    struct stCLEETRANGERE // one column of it
+    struct stCLEETRANGERE // one column of a foreign key
     {
         std::string sTable, sColonne, sTableCible, sColonneCible;
         int nNumero; // of the key, in its table
@@ -72,8 +72,8 @@ public:
     eETATBASE eGetEtat() const { return m_eEtat; }
     const std::string& sGetChemin() const { return m_sChemin; }
     std::shared_ptr<CBaseSqlite> pGetBase() const { return m_pstSchema->pclBase; }
-    DWORD nGetVersion() const { return m_nVersion; } // another one after each change
-    void RelitRequetes() { m_nVersion++; }           // those of the project read something else now
+    DWORD nGetVersion() const { return m_nVersion; } // another number after each change
+    void RelitRequetes() { m_nVersion++; }           // queries of the project read something else now
 
     // In the file itself. An item is "file.item". False, and the reason, when nothing was changed. With a
     // trial, nothing changes: that only sees the file as it would be.

@@ -12,7 +12,7 @@ IServiceCheminsLiens::CChemin CServiceRequetes::tabGetChemin(IAnalyseGenerique& 
     {
         CXYString sFichier;
         int nAvant;
-        stLIENFICHIERS stLien; // that led there
+        stLIENFICHIERS stLien; // the link that led there
     };
     std::vector<stETAPE> tabEtapes{{sDepart, -1, {}}};
     const auto bVu = [&](const CXYString& s) {

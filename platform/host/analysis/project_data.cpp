@@ -50,7 +50,7 @@ IEditeurFenetre* pGetEditeurFenetres()
 }
 
 namespace {
-// Each below the one that holds it, which must come before.
+// Controls, each below the one that holds it, which must come before.
 class CListeChamps
 {
 public:

@@ -25,7 +25,7 @@ public:
                                         CRenommages& tabColonnes) override;
     int nCreeDansProjet(HWND hParent) override;
 
-    bool bModifie(const CXYString& sRequete); // one of the project, in a text box; false when it can't be read
+    bool bModifie(const CXYString& sRequete); // a query of the project, in a text box; false when it can't be read
 
     // ---- IEditeurRequetesHote: a text box, which closes before anything else goes on
     int nOuvreEditeur(IPartieNommee& clRequete, IInterfaceAddRefRelease& clContexte) override;
@@ -35,7 +35,7 @@ public:
     // ---- IServicePartiesHote
     CTReference<IPartieNommee> pDecodePartie(const CXYString& sNom, CKXBuffer& clDescription) override;
     bool bGetNomPartie(const STInfoExplorateur&, int, CXYString&) override { return false; } // elements keep their own
-    void PartieChangee(IPartieNommee&) override {} // they are read when they are asked for
+    void PartieChangee(IPartieNommee&) override {} // parts are read when they are asked for
 
     // ---- IServiceCheminsLiens
     CChemin tabGetChemin(IAnalyseGenerique& clAnalyse, const CXYString& sDepart, const CXYString& sArrivee,

@@ -20,7 +20,7 @@ std::vector<stMOT> tabGetMots(const std::string& s);
 // A column of a query, and the words that make it up.
 struct stCOLONNEREQUETE
 {
-    std::string sNom; // that it gets there; empty without
+    std::string sNom; // the column's name in the answer; empty without
     std::vector<stMOT> tabMots;
 };
 // The columns of all queries in a text. Those inside others come first, and that of the text itself last.
@@ -29,9 +29,9 @@ std::vector<std::vector<stCOLONNEREQUETE>> tabGetColonnes(const std::string& sSq
 // What a query sorts its rows by.
 struct stTRIREQUETE
 {
-    std::size_t nDebut, nFin; // in its text, without collation and direction
-    std::string sColonne;     // its name or number; empty for what is computed
-    bool bCollation;          // it says itself how texts are compared
+    std::size_t nDebut, nFin; // in the query's text, without collation and direction
+    std::string sColonne;     // the column's name or number; empty for what is computed
+    bool bCollation;          // the query says itself how texts are compared
     bool bDescendant;
 };
 std::vector<stTRIREQUETE> tabGetTri(const std::string& sSql);

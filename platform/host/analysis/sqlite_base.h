@@ -48,7 +48,7 @@ public:
     // From the first rows on, which this reads: as a column declares it, and empty for texts and for no value.
     std::vector<std::string> tabGetTypesValeurs();
     bool bOctets(int nColonne) const;             // neither text nor number
-    std::string_view sOctets(int nColonne) const; // those; until the next row
+    std::string_view sOctets(int nColonne) const; // the bytes; good until the next row
 
     // Of a column of the answer; table and item are empty for what is computed.
     struct stCOLONNE
@@ -81,7 +81,7 @@ public:
     bool bOuvreMemoire(); // an empty one, that no file keeps
     void Ferme();
     bool bOuverte() const { return m_pclBase; }
-    bool bRemplacee() const; // another file has its name since, or none
+    bool bRemplacee() const; // another file has the database's name since, or none
 
     CRequeteSqlite clPrepare(std::string_view sSql); // not ready when it can't be read
     // Of people: one statement, that reads. Else not ready, and the error says why; bEcrit: it would write.

@@ -77,9 +77,9 @@ public:
     bool bOuvreProjet(const std::u16string& sRepertoire); // false too when the user wants to keep what is open
     bool bFermeProjet() override;
     bool bApporteElement(CXYString& sNom, CXYString& sChemin, bool& bMemeVersion) override; // in element_move.cpp
-    std::u16string sGetDernierProjet() const;       // that was opened in this edition, also when it is gone since
+    std::u16string sGetDernierProjet() const;       // last opened in this edition, also when it is gone since
     bool bOuvreElement(const std::u16string& sNom); // of the project, or a file
-    void RouvreDocuments(); // those that were open when the project was left, else its first window
+    void RouvreDocuments(); // documents that were open when the project was left, else its first window
     void Termine();         // closes everything without a question, and unloads the modules
     // Before the program ends: a macro or scenario that is being recorded is kept, or the user doesn't want it. False:
     // the program goes on.
@@ -194,7 +194,7 @@ public:
     bool bLanceProgramme(const CXYString& sProgramme, const CXYString& sParametres, const CXYString& sRepertoire,
                          DWORD dwOptions, const std::atomic<bool>* pbAbandon = nullptr) override;
 
-    void SignaleBase();                              // that it can't be used, once for each reason
+    void SignaleBase();                              // tells that the database can't be used, once for each reason
     std::u16string sGetTexteModules(UINT nId) const; // of the first module that has it
 
 private:
@@ -234,6 +234,6 @@ private:
     CEnregistreurHote m_clEnregistreur;
     CModulesHote m_clModules;
     CPilotageHote m_clPilotage;
-    CXYString m_sErreurBase;     // that the user knows of
+    CXYString m_sErreurBase;     // the reason that the user knows of
     bool m_bFinAttendue = false; // asked for while the user was busy
 };

@@ -147,7 +147,7 @@ private:
     {
         constexpr UINT TOUTES = 1000, EDITE = 1001;
         constexpr std::size_t LONGUEUR_APERCU = 40;
-        constexpr LONG HAUTEUR_BOUTON = 26; // it stands on the first line
+        constexpr LONG HAUTEUR_BOUTON = 26; // the button stands on the first line
         Releve();
         const HMENU hMenu = CreatePopupMenu();
         if (bCommunPermis())
@@ -312,7 +312,7 @@ public:
         if (stEtats.tabValeurs[0] != nAvant) nAppelleCallBacks(*pclGardees->pGetLstRetourCatalogue(), &stEtats);
     }
 
-    // Such a picture brings its number of states, and the edges that don't stretch.
+    // A picture of the catalogue brings its number of states, and the edges that don't stretch.
     void ChoisitAuCatalogue()
     {
         const CDansDialogue clDedans(*this);
@@ -413,7 +413,7 @@ public:
         pcl->FixeTextes(clChemins);
         pcl->m_sDernier = pcl->sChemin();
     }
-    // One that was typed is kept as those that are chosen.
+    // A path that was typed is kept as those that are chosen.
     void GetTextes(CTStringPL& clChemins) override
     {
         const auto pcl = m_clLien.pclGet();

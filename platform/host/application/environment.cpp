@@ -60,7 +60,7 @@ void CEnvironnementHote::OuvreLieux(CProjetHote& clProjet)
         if (!bLieuPermis(clProjet, s)) sLieux += u'\n' + s;
     if (!sLieux.empty()) {
         auto* pclHote = dynamic_cast<CApplicationHote*>(AfxGetApp());
-        const bool bConfine = pclHote && pclHote->clGetPilotage().bConfine(); // it would answer for the user
+        const bool bConfine = pclHote && pclHote->clGetPilotage().bConfine(); // a script would answer for the user
         if (bConfine || (bureau::bEnCours() && !bureau::bReponsePrete(bureau::enQUESTION::Message))) {
             if (pclHote) pclHote->clGetPilotage().Dit(sTexteHote(TEXTE_SANSLIEUX, sLieux.c_str()));
             return;
@@ -88,7 +88,7 @@ void CEnvironnementHote::RetientLieux(CProjetHote& clProjet)
 void CEnvironnementHote::FermeProjet()
 {
     if (!m_clProjet) return;
-    RetientLieux(*m_clProjet); // those where the user has saved something meanwhile, too
+    RetientLieux(*m_clProjet); // also places where the user has saved something meanwhile
     m_clNotifications.DiffuseEvenement({.ullCode = EVENEMENT_PROJETFERME});
     m_clNotifications.DiffuseEvenement({.dwSousCode = EVENEMENTPROJET_FERME, .nClasse = CLASSE_PROJET});
     m_clProjet->Ferme();
@@ -101,7 +101,7 @@ void CEnvironnementHote::FermeProjet()
 IProjetHote* CEnvironnementHote::pGetProjetDuRepertoire(const CXYString& sRepertoire)
 {
     if (!m_clProjet) return nullptr;
-    for (IProjetHote* pclComposant : m_clProjet->tabGetComposants()) // one may lie in the project's own folder
+    for (IProjetHote* pclComposant : m_clProjet->tabGetComposants()) // a component may lie in the project's own folder
         if (bCheminDansRepertoire(pclComposant->sGetRepertoire(), sRepertoire)) return pclComposant;
     return bCheminDansRepertoire(m_clProjet->sGetRepertoire(), sRepertoire) ? m_clProjet.pclGet() : nullptr;
 }
@@ -240,7 +240,7 @@ bool CEnvironnementHote::bChangeReglagesProjet(const char16_t* pszFichier,
     if (!fChange(clReglages) || !bPeutRemplacer(sChemin, clConnu)) return true;
     if (!bEcritFichierEntier(sChemin, clReglages.pGetDonnees(), clReglages.nGetTailleActuelle(), &clErreur))
         return false;
-    // They are everybody's at once, and anybody may change them next.
+    // Settings are everybody's at once, and anybody may change them next.
     if (pclDepot && pclDepot->bPublie(sChemin)) pclDepot->eRend(sChemin, {});
     return true;
 }

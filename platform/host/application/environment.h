@@ -119,7 +119,7 @@ public:
     bool bDesAutres(const CXYString& sChemin) override;
     int nOuverture(const CXYString& sChemin) override;
     bool bVersionPlusRecente(const CXYString& sChemin) override;
-    void Notifie(const CXYString&, int) override {} // it looks at the files
+    void Notifie(const CXYString&, int) override {} // the repository looks at the files itself
     void Ajoute(const CXYString& sChemin) override;
     std::unique_ptr<ILienSourceControle> pCreeLien() override
     {
@@ -139,7 +139,7 @@ public:
     std::u16string sQuestionRetrait(const CXYString& sNom);
     // Out of the project, for everybody who shares it. False while somebody else has it.
     bool bRetireElement(const CXYString& sNom, CXError& clErreur);
-    std::vector<CXYString> tabGetFichiersDe(const CXYString& sElement) const; // that go with it, as far as they exist
+    std::vector<CXYString> tabGetFichiersDe(const CXYString& sElement) const; // files that go with it, if they exist
     // Everybody gets the files that the element names; those are left that the user has now.
     std::vector<CXYString> tabDonneFichiersDe(const CXYString& sElement);
     // Hands an element in with these files.
@@ -148,8 +148,8 @@ public:
     // When somebody else has handed in another version, the user chooses the one with which everybody goes on.
     CDepotSources::enRETOUR eRend(const CXYString& sChemin, const CXYString& sCommentaire);
     std::u16string sRefusDepot(const CXYString& sChemin, UINT nIdTexte); // why that failed, for the user
-    std::u16string sTexteDepart(const CXYString& sChemin) const; // what others did with one that isn't there any more
-    std::vector<CXYString> tabGetFichiersDehors(const CXYString& sElement) const; // that the others don't get with it
+    std::u16string sTexteDepart(const CXYString& sChemin) const; // what others did with a file that isn't there now
+    std::vector<CXYString> tabGetFichiersDehors(const CXYString& sElement) const; // files that others don't get with it
     // Documents on files that changed in the repository are read again once nobody is working in them.
     void SuitDepot(CApplicationHote& clHote);
     bool bRepris(const CXYString& sChemin) const;                    // the others' version, in place of the user's own

@@ -104,7 +104,7 @@ void CEnvironnementHote::ExtraitFichiersDe(const CXYString& sElement) const
     for (const CXYString& s : tabGetFichiersDe(sElement)) pGetDepot()->bExtrait({&s, 1});
 }
 
-// The others get them before the element that shows them.
+// Others get the files before the element that shows them.
 std::vector<CXYString> CEnvironnementHote::tabDonneFichiersDe(const CXYString& sElement)
 {
     std::vector<CXYString> tab = tabGetFichiersDe(sElement);
@@ -120,7 +120,7 @@ std::vector<CXYString> CEnvironnementHote::tabDonneFichiersDe(const CXYString& s
     return tab;
 }
 
-// Another element that the user still changes may show them too.
+// Another element that the user still changes may show the files, too.
 void CEnvironnementHote::OteFichiersEncoreExtraits(std::vector<CXYString>& tabFichiers) const
 {
     if (tabFichiers.empty()) return;
@@ -134,7 +134,7 @@ CDepotSources::enRETOUR CEnvironnementHote::eRendElement(const CXYString& sEleme
     const auto eRetour = eRend(sElement, {});
     if (eRetour != CDepotSources::enRETOUR::Rendu) return eRetour;
     OteFichiersEncoreExtraits(tabFichiers);
-    for (const CXYString& s : tabGetFichiersStyles(*this)) // its controls may follow new ones
+    for (const CXYString& s : tabGetFichiersStyles(*this)) // the element's controls may follow new styles
         if (pGetDepot()->dwGetEtat(s) == ETATSOURCE_EXTRAIT) tabFichiers.push_back(s);
     for (const CXYString& s : tabFichiers) eRend(s, {});
     return eRetour;
@@ -366,13 +366,13 @@ bool CEnvironnementHote::bDesAutres(const CXYString& sChemin)
 int CEnvironnementHote::nOuverture(const CXYString& sChemin)
 {
     const bool bNouvelle = pGetDepot() && pGetDepot()->bMetAJour(sChemin);
-    m_bNouveautes |= bNouvelle; // it may show pictures and other elements that are new, too
+    m_bNouveautes |= bNouvelle; // the element may show pictures and other elements that are new, too
     return bNouvelle;
 }
 
 bool CEnvironnementHote::bVersionPlusRecente(const CXYString& sChemin)
 {
-    return pGetDepot() && pGetDepot()->bPerime(sChemin) && !pGetDepot()->bNomPris(sChemin); // that is another file
+    return pGetDepot() && pGetDepot()->bPerime(sChemin) && !pGetDepot()->bNomPris(sChemin); // taken: by another file
 }
 
 void CEnvironnementHote::Ajoute(const CXYString& sChemin)

@@ -283,7 +283,7 @@ void CFenetreHote::MontreModules()
     RecalcLayout();
 }
 
-// Its name, its buttons, its panes of the ribbon, and what it offers to do.
+// Shows the editor's name, its buttons, its panes of the ribbon, and what it offers to do.
 void CFenetreHote::FixeEditeur(const stEDITEURACTIF& st)
 {
     const stEDITEURACTIF stAvant = std::exchange(m_stEditeur, st);
@@ -388,7 +388,7 @@ void CFenetreHote::OnFenetre(UINT nCommande)
         MDIActivate(CWnd::FromHandlePermanent(m_clDocuments.hGetFenetre(n)));
 }
 
-// They stand last in their menu, which is filled anew through the first of them each time that it opens.
+// Open windows stand last in their menu, which is filled anew through the first of them each time that it opens.
 void CFenetreHote::OnUpdateListeFenetres(CCmdUI* pCmdUI)
 {
     const int nFenetre = static_cast<int>(pCmdUI->m_nID - ID_HOTE_PREMIEREFENETRE);
@@ -479,7 +479,7 @@ LRESULT CFenetreHote::OnTermineSaisie(WPARAM, LPARAM)
     if (!bEstChamp(hChamp) || !::IsChild(m_hWnd, hChamp) || ::IsChild(m_hWndMDIClient, hChamp)) return 0;
     const HWND hVolet = ::GetParent(hChamp);
     ::SetFocus(nullptr);
-    for (MSG st; ::IsWindow(hChamp) && ::PeekMessageW(&st, hChamp, WM_APP, 0xFFFF, PM_REMOVE);) // it tells its pane
+    for (MSG st; ::IsWindow(hChamp) && ::PeekMessageW(&st, hChamp, WM_APP, 0xFFFF, PM_REMOVE);) // hChamp tells its pane
         ::DispatchMessageW(&st);
     if (!::GetFocus()) ::SetFocus(::IsWindow(hChamp) ? hChamp : hVolet);
     return 0;

@@ -31,7 +31,7 @@ constexpr UINT ID_HOTE_MACRO = 0xE200, ID_HOTE_CASCADE = 0xE201, ID_HOTE_MOSAIQU
                ID_HOTE_COMPILEPROJET = 0xE207, ID_HOTE_AUDITEPROJET = 0xE208, ID_HOTE_AUDITEFENETRE = 0xE209,
                ID_HOTE_RAPPORTAUDIT = 0xE20A, ID_HOTE_TESTEPROJET = 0xE20B, ID_HOTE_RELANCETEST = 0xE20C,
                ID_HOTE_EDITIONAEXEC = 0xE20D, ID_HOTE_ANIMATIONS = 0xE20E, ID_HOTE_COPIESECOURS = 0xE20F;
-constexpr UINT ID_HOTE_CONFIGURATION = 0xE210, ID_HOTE_DERNIERECONFIGURATION = 0xE22F; // one for each
+constexpr UINT ID_HOTE_CONFIGURATION = 0xE210, ID_HOTE_DERNIERECONFIGURATION = 0xE22F; // one command for each
 // Panes, the open windows, and the project's own commands.
 constexpr UINT ID_HOTE_CHAMPS = 0xE230, ID_HOTE_PROJET = 0xE231, ID_HOTE_RESULTATS = 0xE232,
                ID_HOTE_PROPRIETES = 0xE233, ID_HOTE_COMPARAISON = 0xE234, ID_HOTE_IMAGES = 0xE235,
@@ -71,7 +71,7 @@ public:
     void AjouteVolet(enCOTE eCote, const CCoteVolets::stVOLET& st) { clGetCote(eCote).Ajoute(st); }
     void MontreVolet(UINT nCommande, bool bMontre);
     bool bAjouteVoletModule(const stVOLETANCRE& st);
-    UINT nGetVoletModule(UINT nIdentifiant) const; // its command; 0 for none
+    UINT nGetVoletModule(UINT nIdentifiant) const; // the pane's command; 0 for none
     bool bVoletMontre(UINT nCommande) const;
     void MontreFichierAnalyse(const CXYString& sFichier)
     {

@@ -101,7 +101,7 @@ class CModulesHote
 public:
     explicit CModulesHote(CApplicationHote& clApplication) : m_clApplication(clApplication) {}
 
-    // All of them are loaded before the first one is initialised. One that refuses is unloaded again, and the error
+    // All modules are loaded before the first one is initialised. One that refuses is unloaded again, and the error
     // tells why; the others go on.
     bool bDemarre(std::span<const char16_t* const> tabNoms, CXError& clErreur);
     void Decharge();

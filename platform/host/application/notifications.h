@@ -52,7 +52,7 @@ private:
     std::map<int, stABONNE> m_tabAbonnes; // by number, so in the order in which they came
     int m_nDernier = 0;
 
-    void SuitNoms(const stEVENEMENTHOTE& stEvenement);                        // that go, or change
+    void SuitNoms(const stEVENEMENTHOTE& stEvenement);                        // names that go, or change
     std::map<std::u16string, stNOM> tabPrendNoms(const std::u16string& sNom); // with those below it
     std::map<std::u16string, stNOM> m_tabNoms;
     bool m_bTout = false; // a whole window follows, itself first

@@ -22,7 +22,7 @@ public:
 
 private:
     void Montre();
-    std::u16string sTexte(LPCWSTR pszTexte) const; // also of a number
+    std::u16string sTexte(LPCWSTR pszTexte) const; // pszTexte may also be a number
 
     const std::u16string m_sModule;
     const int m_nNbEtapes;

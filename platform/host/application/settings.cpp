@@ -139,7 +139,7 @@ bool CReglagesHote::bEnregistre()
 {
     const std::lock_guard clGarde(m_clVerrou);
     if (!m_bModifie || m_sFichier.empty()) return true;
-    // Another instance may have written its own there.
+    // Another instance may have written its own settings there.
     std::vector<CLigneTableau> tabLignes = tabGetLignes();
     const auto sCle = [](const CLigneTableau& tab) {
         return tab.size() > 1 ? sFormate(u"%s\t%s", tab[0].c_str(), tab[1].c_str()) : tab[0];

@@ -32,7 +32,7 @@ public:
     void SupprimeSection(LPCWSTR pszSection);
     int nLitEntier(LPCWSTR pszCle, int nDefaut) const; // of the common section
 
-    // Also has what another file says there, which is never written.
+    // Adds what another file says in the section, which is never written.
     void LitSection(const std::u16string& sFichier, LPCWSTR pszSection);
 
     // To the file, when something changed.
@@ -51,7 +51,7 @@ private:
     std::map<std::u16string, CSection, stORDRESANSCASSE> m_tabSections;
     std::map<std::u16string, std::u16string, stORDRESANSCASSE> m_tabRepertoires;
     const std::u16string m_sFichier;
-    std::vector<std::vector<std::u16string>> m_tabConnues; // its lines, as far as this program knows them
+    std::vector<std::vector<std::u16string>> m_tabConnues; // the file's lines, as far as this program knows them
     bool m_bModifie = false;
 };
 

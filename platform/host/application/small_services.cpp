@@ -33,7 +33,7 @@ void* CComposantes::pInterroge(LPCWSTR pszNom, int nVersion, CXError* pclErreur)
 
 // ---- Selection ------------------------------------------------------------------------------------------------------
 
-// Each view has its own.
+// Each view has its own selection.
 void CSelectionHote::SuitVue()
 {
     m_bChange = true;

@@ -154,7 +154,7 @@ public:
     void FinLot() override {}
 
     std::vector<std::u16string> tabGetNoms() const; // full ones, in the order in which they were selected
-    // Their names, parted by commas. Answers false when nothing changed since.
+    // Names of what is selected, parted by commas. False when nothing changed since.
     bool bPrendChangement(std::u16string& sNoms);
 
 private:

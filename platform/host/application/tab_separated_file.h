@@ -41,7 +41,7 @@ std::vector<CLigneTableau> tabReporteChangements(const std::vector<CLigneTableau
                                                  std::vector<CLigneTableau> tabActuel,
                                                  std::u16string (*pfnCle)(const CLigneTableau&));
 
-// The same, over what the file holds by then. One that is gone or was emptied gets everything again.
+// Puts such changes over what the file holds by then. A file that is gone or was emptied gets everything again.
 bool bReporteTableau(const char16_t* pszChemin, const std::vector<CLigneTableau>& tabAvant,
                      const std::vector<CLigneTableau>& tabApres, std::u16string (*pfnCle)(const CLigneTableau&),
                      CXError* pclErreur);

@@ -42,7 +42,7 @@ void CTestsElements::FichierRenomme(const CXYString& sAncien, const CXYString& s
     if (bEcritFichierEntier(sCible, s8Bits(s), nullptr)) bSupprimeFichier(sTests, nullptr);
 }
 
-// Also in the macros that lie in the project's folder.
+// Parts also get their new names in the macros that lie in the project's folder.
 void CTestsElements::PartiesRenommees(std::span<const stPARTIERENOMMEE> tab)
 {
     IProjetHote* pclProjet = m_clApplication.clGetEnvironnement().pGetProjetCourant();

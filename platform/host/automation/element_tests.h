@@ -18,7 +18,7 @@ public:
 
     void Declare(IManipFichierTest& clManip) override { m_tabManip.push_back(&clManip); }
     void ElementEnregistre(int, const CXYString&) override {} // users start the tests by themselves
-    void FixeCheminTest(const CXYString&) override {}         // it is asked for when it is needed
+    void FixeCheminTest(const CXYString&) override {}         // the path is asked for when it is needed
     CXYString sGetCheminTest(const CXYString& sElement) override;
     void FichierRenomme(const CXYString& sAncien, const CXYString& sNouveau) override;
     void PartiesRenommees(std::span<const stPARTIERENOMMEE> tab) override;
@@ -26,8 +26,8 @@ public:
     bool bMetAJour(const CXYString& sNom, CCmdUI& clCommande) override;
     void Vide() { m_tabManip.clear(); } // the modules go
 
-    bool bScenario() const { return !m_sScenario.empty(); } // one is being recorded
-    bool bTermineScenario(); // it joins the tests; else it is recorded further, and the user knows why
+    bool bScenario() const { return !m_sScenario.empty(); } // a test is being recorded
+    bool bTermineScenario(); // the recording joins the tests; else it goes on, and the user knows why
 
 private:
     CXYString sGetChemin(const CXYString& sNom) const; // empty for an element without a file

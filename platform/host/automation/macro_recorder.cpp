@@ -38,7 +38,7 @@ void CEnregistreurHote::AjoutePas(LPCWSTR, LPCWSTR pszCommande, LPCWSTR pszForma
     if (!m_bEnregistre) return;
     const std::u16string sArguments = sFormateListe(pszFormat, clArguments);
     std::u16string sLigne = pszCommande + (u"(" + sArguments) + u")";
-    if (stLIGNESCRIPT stLue; nAnalyseLigne(sLigne, stLue) != 0) // one text as it is, such as a path
+    if (stLIGNESCRIPT stLue; nAnalyseLigne(sLigne, stLue) != 0) // the arguments are one text, such as a path
         sLigne = pszCommande + (u"(\"" + sArguments) + u"\")";
     std::ranges::replace(sLigne, u'\n', SAUT_DANS_TEXTE);
     m_tabLignes.push_back(std::move(sLigne));
@@ -53,7 +53,7 @@ BOOL CEnregistreurHote::bSuitCommande(UINT nCommande, const std::function<BOOL()
     const BOOL bFaite = pfnLance();
     m_nCommande = nAvant;
     if (!bFaite || bRoutee || !m_bEnregistre || m_tabLignes.size() < nLignes) return bFaite;
-    // What it leaves selected comes of it again.
+    // What the command leaves selected comes of it again.
     const auto itNouvelles = m_tabLignes.begin() + static_cast<std::ptrdiff_t>(nLignes);
     const auto bSelection = [](const std::u16string& s) { return s.starts_with(u"Selection("); };
     if (!std::all_of(itNouvelles, m_tabLignes.end(), bSelection)) return bFaite;

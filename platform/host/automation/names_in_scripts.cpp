@@ -26,7 +26,7 @@ namespace {
 struct stTEXTELIBRE
 {
     std::u16string_view sCommande;
-    int nParametre = -1; // all of them
+    int nParametre = -1; // -1: all parameters
 };
 constexpr stTEXTELIBRE s_tabTextesLibres[] = {
     {u"Propriete", 1}, {u"ProprieteFenetre"}, {u"Affiche"},  {u"Frappe"},      {u"Touche"},

@@ -128,5 +128,5 @@ private:
     std::string m_sPosition; // file and line of the last one that began
     bool m_bEnCours = false;
     bool m_bErreurSignalee = false;
-    int m_nCommandes = 0; // that run, one inside the other
+    int m_nCommandes = 0; // commands that run, one inside the other
 };

@@ -61,7 +61,7 @@ std::vector<CCodeObjet::stREFERENCE> CCodeObjet::tabGetNomsPerdus(const CAPartie
     return tab;
 }
 
-// What it has of a template follows that.
+// Code that comes from a template follows the template.
 bool CCodeObjet::bRemplaceNoms(const CNouveauNom& fNouveau)
 {
     bool bChange = false;
@@ -117,7 +117,7 @@ bool CCodeObjet::bRenommePartie(const stPARTIERENOMMEE& st, std::span<const std:
         m_tabRenommages.erase(it);
     }
     const bool bChange = !tab.empty();
-    if (!bRetour) { // those that keep their text now must keep it then, too
+    if (!bRetour) { // texts that stay now must stay then, too
         stPARTIERENOMMEE stRetour{st.tabAncien, st.tabAncien.back()};
         stRetour.tabAncien.back() = st.sNouveau;
         for (const stTEXTECHANGE& cl : tabRenomme(stRetour, tabMontrePar))

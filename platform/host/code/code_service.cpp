@@ -306,7 +306,7 @@ CNoeudsCode CCodeObjet::tabExtrait(const std::u16string& sPartie, bool bDescenda
     CNoeudsCode tab;
     const auto it = m_tabNoeuds.find(sPartie);
     if (it != m_tabNoeuds.end()) tab[{}] = it->second;
-    // Those below stand behind it, one after the other.
+    // Parts below this one stand behind it, one after the other.
     for (auto itSous = m_tabNoeuds.lower_bound(sPartie + u'.');
          bDescendants && itSous != m_tabNoeuds.end() && bEstSous(itSous->first, sPartie); ++itSous)
         tab[itSous->first.substr(sPartie.size())] = itSous->second;
@@ -537,7 +537,7 @@ void CServiceCode::DeclareCode(int, const CXYString& sNom, IKXGroup& clGroupe, i
     std::u16string sPartie = sNom.sGetChaine();
     const CCodeObjet* pclCode = pChercheProprietaire(sPartie);
     CNoeudsCode tab = pclCode ? pclCode->tabExtrait(sPartie, bGroupant) : CNoeudsCode();
-    if (pclCode && !bGroupant) // its procedures are its own, unlike what lies in it
+    if (pclCode && !bGroupant) // a part's procedures are its own, unlike what lies in it
         for (const std::u16string sSous = std::u16string(u".") + NOEUD_PROCEDURES;
              const auto& [sNom, st] : pclCode->tabExtrait(sPartie + sSous, true))
             tab[sSous + sNom] = st;

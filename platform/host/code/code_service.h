@@ -30,7 +30,7 @@ class CServiceCode;
 struct stNOEUDCODE
 {
     ULONGLONG ullIdentifiant = 0;
-    std::map<int, CXYString> tabCode;   // its own; an empty text keeps the template's away
+    std::map<int, CXYString> tabCode;   // the part's own; an empty text keeps the template's away
     std::map<int, CXYString> tabModele; // of the template that it follows
     std::set<int> tabOfferts;           // optional events; told again whenever the node is declared
     int nGenre = 0, nContenu = 0;       // as tabOfferts
@@ -98,7 +98,7 @@ public:
     void FixeAvecVue(bool bVue) override;
 
     int nCompteReferences(const std::u16string& sMot) const; // in its own code
-    bool bNommeUnChamp(const std::u16string& sNom) const;    // its own, or one that begins as those of others do
+    bool bNommeUnChamp(const std::u16string& sNom) const;    // a control here, or a name that begins as others do
     // By its own name, wherever it is; or one that holds others.
     bool bAPartie(const std::u16string& sNom, bool bAvecParties = false) const;
     // Names of controls that nobody has; whose code names them, too. Other elements of the project answer for theirs.
@@ -189,7 +189,7 @@ public:
     CXYString sRetirePrefixe(int nCategorie, int nType, const CXYString& sNom) override;
     CXYString sGetLibelle(const CXYString& sNom) override;
     int nVerifieNom(const CXYString& sNom, int nTypeElement, int nOption) override;
-    bool bDitUnChamp(const CXYString& sNom) const; // it begins as those of controls do
+    bool bDitUnChamp(const CXYString& sNom) const; // the name begins as those of controls do
 
 private:
     friend class CCodeObjet;

@@ -96,7 +96,7 @@ std::u16string sNommeChamps(const std::vector<CLigneTableau>& tabAvant, std::vec
             if (pclChamp) st[0] = pclEditeur->sGetNomCompletElement(*pclChamp).sGetChaine();
             return pclChamp != nullptr;
         };
-        if (pChercheDocument(bNomme)) continue; // it may never have been saved
+        if (pChercheDocument(bNomme)) continue; // the window may never have been saved
         const auto clObjet = pclEditeur->pOuvreObjet(sFenetre.c_str(), {});
         if (!clObjet || !bNomme(*clObjet)) return st[0];
     }

@@ -22,7 +22,7 @@ public:
     void AfficheRegle(const CXYString& sChamp) override; // the user may change it there
     void RenommeChamps(const std::vector<std::pair<CXYString, CXYString>>& tabNoms) override;
     void EditeRegles(); // all of the project, a line each
-    void Actualise();   // others have changed some
+    void Actualise();   // others have changed some rules
 
     CXYString sGetFenetreReferences(const STInfoExplorateur& stFenetre, const CXYString& sElement) override;
     void MontreReferences(const STInfoExplorateur& stFenetre, const CXYString& sElement) override;
@@ -36,6 +36,6 @@ private:
 std::vector<std::pair<std::u16string, std::u16string>> tabGetReglesFenetre(const std::u16string& sDossier,
                                                                            const std::u16string& sFenetre);
 
-// Its rules follow a window that gets another name.
+// Rules follow a window that gets another name.
 void RenommeRegles(const std::u16string& sDossier, const std::u16string& sAncien, const std::u16string& sNouveau);
 void PorteRegles(const stPORTEE& st); // to another project

@@ -119,7 +119,7 @@ void CListeErreursHote::Oublie(int nEntree)
     if (const auto itCle = m_tabParElement.find(it->second.Cle);
         itCle != m_tabParElement.end() && itCle->second == nEntree)
         m_tabParElement.erase(itCle);
-    const stENTREE stFinie = std::move(it->second); // its errors end when nothing refers to them here any more
+    const stENTREE stFinie = std::move(it->second); // the entry's errors end when nothing refers to them here any more
     m_tabEntrees.erase(it);
 }
 

@@ -69,7 +69,7 @@ public:
 
     // With a reference; null when no module edits such elements, or it can't be read.
     IEdObjet* pOuvre(int nType, const std::u16string& sNom);
-    // It can be asked for from now on.
+    // The element can be asked for from now on.
     void Connait(ULONGLONG ullIdentifiant, int nType, const std::u16string& sNom);
 
     IEdObjet* pGetObjetCourant() override;

@@ -27,7 +27,7 @@ public:
     // Only where elements are chosen one by one. False when nothing changes.
     bool bAjouteElement(const std::u16string& sNom);
     void RenommeElement(const std::u16string& sAncien, const std::u16string& sNouveau); // empty: it goes
-    // Its line was changed elsewhere: becomes that one, with the elements that came and went here since.
+    // Another program changed the configuration's line: takes it, with the elements that came and went here since.
     void Suit(const CLigneTableau& tabAvant, const CLigneTableau& tabLue);
 
     int nGetGenre() override { return 19; }

@@ -164,7 +164,7 @@ CTReference<IPlateforme> CCatalogueAppareils::pGetEntree(int nCode, int nApparei
     return nullptr;
 }
 
-// One that isn't listed has the bars of the first that is like it.
+// A device that isn't listed has the bars of the first that is like it.
 CTReference<IPlateforme> CCatalogueAppareils::pCree(const stAPPAREIL& stAppareil)
 {
     const std::vector<stENTREE>& tab = tabGetEntreesLues();

@@ -97,7 +97,7 @@ private:
 class CDeplacement
 {
 public:
-    // The other project is the one that it goes to when that is open already, and need not be new there.
+    // pclAutre is the project that the element goes to when that is open already; the element need not be new there.
     CDeplacement(CApplicationHote& clHote, const stDEPLACEMENT& st, CProjetHote& clProjet,
                  CProjetHote* pclAutre = nullptr)
         : m_clHote(clHote),
@@ -313,7 +313,7 @@ void CDeplacement::PrevoitGabarit(const u16string& sFeuille)
             m_tabFichiers.push_back({.sSource = szFichier, .sCible = sPlace(szFichier), .bReste = true});
 }
 
-// They lie beside the element and bear its name, there too.
+// Tests lie beside the element and bear its name, there too.
 bool CDeplacement::bPrevoitTests(const u16string& sTests, const u16string& sElement, bool bReste, CXError& clErreur)
 {
     const std::size_t nNom = static_cast<std::size_t>(pGetExtension(sElement.c_str()) - sElement.c_str());
@@ -427,7 +427,7 @@ bool CDeplacement::bExecute(CXError& clErreur)
     return bFait;
 }
 
-// Its file is about to go. The user has saved it, or doesn't want its changes.
+// The document's file is about to go. The user has saved it, or doesn't want its changes.
 bool CDeplacement::bFermeDocument() const
 {
     IEditeurFenetre* pclEditeur = m_clHote.clGetModules().pGetEditeurFenetre(m_tabFichiers.front().nType);
@@ -441,7 +441,7 @@ bool CDeplacement::bCopie(const stFICHIERDEPLACE& st, CXError& clErreur)
     if (bCheminExiste(st.sCible.c_str()) && bMemeContenu(st.sCible.c_str(), st.sSource.c_str())) return true;
     const u16string sDossier = sRepertoire(st.sCible), sBrouillon = st.sCible + u"~";
     if (!bRepertoireExiste(sDossier.c_str()) && !bCreeRepertoire(sDossier.c_str(), &clErreur)) return false;
-    std::string sOctets; // its content alone: what is shared is read-only where it comes from
+    std::string sOctets; // the content alone: what is shared is read-only where it comes from
     if (!bLitFichierEntier(st.sSource.c_str(), sOctets) || !bEcritFichierEntier(sBrouillon.c_str(), sOctets, nullptr) ||
         !MoveFileW(sBrouillon.c_str(), st.sCible.c_str()))
     {
@@ -468,7 +468,7 @@ bool CDeplacement::bCopie(const stFICHIERDEPLACE& st, CXError& clErreur)
     return bRefuse(clErreur, sTexteHote(TEXTE_ECHECFENETRE, st.sCible.c_str()));
 }
 
-// Those of a copy under another name open the copy.
+// Tests of a copy under another name open the copy.
 bool CDeplacement::bNommeDansTests(const stFICHIERDEPLACE& st, CXError& clErreur) const
 {
     std::string sOctets;

@@ -25,7 +25,7 @@ struct stFICHIERDEPLACE
     std::u16string sSource, sCible;
     std::u16string sElement{};  // the one that it is in its project; empty for any other file
     int nType = 0;              // of that
-    bool bReste = false;        // others need it too: only a copy goes
+    bool bReste = false;        // others need the file, too: only a copy goes
     bool bTests = false;        // of the element, which they name
     bool bAutreVersion = false; // the one that is there already was changed since, here or there
 };

@@ -68,7 +68,7 @@ void ProposeNom(stDIALOGUE& stDialogue)
     clChamp(u"sai_nom").Ecrit(VALEUR_CHAMP, 0, stDialogue.sNomPropose);
 }
 
-// Also the windows of components that it shows.
+// Files outside the project, also the windows of components that the element shows.
 std::vector<CXYString> tabGetDehors(const stDIALOGUE& stDialogue)
 {
     CProjetHote& clProjet = clGetProjet(stDialogue);

@@ -398,7 +398,7 @@ void ReprendDuDepot(CApplicationHote& clHote, CDocument& clDoc)
     const CXYString sChemin(clDoc.GetPathName().GetString());
     const std::u16string sQuestion = sTexteHote(TEXTE_ABANDON, pGetNomFichier(sChemin));
     if (AfxMessageBox(sQuestion.c_str(), MB_YESNO | MB_ICONQUESTION) != IDYES) return;
-    if (!bLibereDocuments(sChemin)) return; // it couldn't be saved
+    if (!bLibereDocuments(sChemin)) return; // a document couldn't be saved
     if (!clEnvironnement.bReprendElement(sChemin)) {
         AfxMessageBox(clEnvironnement.sRefusDepot(sChemin, TEXTE_ECHECREPRISE).c_str(), MB_OK | MB_ICONEXCLAMATION);
         return;

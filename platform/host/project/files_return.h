@@ -21,7 +21,7 @@ bool bLibereDocuments(const CXYString& sChemin);
 // A document on this file has changes that the user hasn't saved.
 bool bNonEnregistre(const CXYString& sChemin);
 
-// They close, once the user has saved his changes or given them up. False: he goes on with them.
+// Documents on the file close, once the user has saved his changes or given them up. False: he goes on with them.
 bool bFermeDocumentsDe(const CXYString& sChemin);
 
 // Before a tool changes an element that nobody has open: one of the repository is checked out, in its latest version.

@@ -372,7 +372,7 @@ void CProjetHote::OuvreLieux()
     m_tabReglages = tabPresents(tabGetReglages(), m_tabTable);
 }
 
-// One that can't be opened, as its folder is away, stays the project's: it does without its windows until then.
+// A component that can't be opened, as its folder is away, stays the project's: it does without its windows until then.
 bool CProjetHote::bAjouteComposant(const std::u16string& sDossier)
 {
     std::u16string sChemin;
@@ -500,7 +500,7 @@ bool CProjetHote::bCree(const CXYString& sRepertoire, CXError& clErreur)
     CLignes tabLignes = {{u"nom", sDossier.substr(sDossier.rfind(u'\\') + 1)},
                          {u"identifiant", sFormate(u"%I64u", ullIdentifiant)},
                          {u"langue", u"fr-FR"},
-                         // The other edition would take its windows for its own kind.
+                         // The other edition would take the project's windows for its own kind.
                          CConfigurationHote::clDefaut(bHoteMobile()).GetLigne()};
     // The windows that lie there already are the project's, and so are its styles.
     std::set<std::u16string> tabNoms;
@@ -534,7 +534,7 @@ CXYString CProjetHote::sGetCheminElement(const CXYString& sNom)
     return it == m_tabElements.end() ? CXYString() : CXYString(it->second.sChemin.c_str());
 }
 
-// Also of one that is left aside until its user trusts the project: its name is taken.
+// Also of an element that is left aside until the user trusts the project: its name is taken.
 int CProjetHote::nGetTypeElement(const CXYString& sNom)
 {
     const std::u16string sCle = sCleNom(sNom.sGetChaine());
@@ -558,7 +558,7 @@ CXYString CProjetHote::sGetElementDuFichier(const CXYString& sChemin)
 
 // ---- Elements that come in ------------------------------------------------------------------------------------------
 
-// One whose file was moved within the project's folder by hand is the element that it was.
+// An element whose file was moved within the project's folder by hand is the one that it was.
 int CProjetHote::nAccueille(const STInfoExplorateur& stElement, const CXYString& sChemin)
 {
     const auto it = m_tabElements.find(sCleNom(stElement.pszNom));
@@ -596,7 +596,7 @@ std::set<std::u16string> CProjetHote::tabReunitReglages()
     CLignes tabLignes;
     if (m_bAEcrire || !m_clDepot || !m_clDepot->bReunitReglages() || !bLitTableau(sGetTable(), tabLignes)) return {};
     const CLignes tabAvant = m_tabReglages;
-    m_tabLangues.clear(); // one may have gone
+    m_tabLangues.clear(); // a language may have gone
     m_tabLanguesFacultatives.clear();
     m_tabSourcesExternes.clear();
     for (const CLigneTableau& tabChamps : tabLignes)
@@ -618,7 +618,7 @@ void CProjetHote::SuitConfigurations(const CLignes& tabLues)
     const CLignes tabLignesAvant = tabLignes();
     const std::u16string sCourante = sGetNomConfiguration(m_nConfiguration);
     std::vector<CConfigurationHote> tabAvant = std::exchange(m_tabConfigurations, {});
-    if (!std::exchange(m_bConfigurationsEcrites, false)) tabAvant.clear(); // it was the default one
+    if (!std::exchange(m_bConfigurationsEcrites, false)) tabAvant.clear(); // only the default one was there
     for (const CLigneTableau& tabChamps : tabLues) {
         if (tabChamps[0] != u"configuration" || tabChamps.size() < 2) continue;
         const auto it = std::ranges::find(tabAvant, tabChamps[1], &CConfigurationHote::sGetNom);
@@ -662,7 +662,7 @@ void CProjetHote::PrendNouveautes()
             if (bMemeChemin(itSuite->sAncien, sPlace)) sPlace = itSuite->sNouveau;
         const CXYString sElement = sGetElementDuFichier(it->sAncien);
         const CXYString sAncien = sElement.bEstVide() ? sNomSansExtension(it->sAncien) : sElement;
-        if (!nTypeElementFichier(sPlace) || (it->bSien && nGetTypeElement(sAncien))) continue; // that is another one
+        if (!nTypeElementFichier(sPlace) || (it->bSien && nGetTypeElement(sAncien))) continue; // another element
         // Tests that only this user has, or has changed.
         const CXYString sTests = sTestsACoteDe(it->sAncien), sCible = sTestsACoteDe(sPlace);
         const bool bDeux = !it->bSien && bFichierExiste(sTests) && m_clDepot->bContient(sCible);
@@ -691,10 +691,10 @@ void CProjetHote::PrendNouveautes()
     }
     FinModifications();
     const auto bGabarit = [&](const CXYString& sChemin) { return bDansGabarits(m_sRepertoire, sChemin); };
-    if (std::ranges::any_of(st.tabNouveaux, bGabarit)) AnnonceModification(true); // they are no elements
+    if (std::ranges::any_of(st.tabNouveaux, bGabarit)) AnnonceModification(true); // templates are no elements
 }
 
-// It belongs to the configurations in which the others have it, else to the current one.
+// The element belongs to the configurations in which others have it, else to the current one.
 void CProjetHote::AjouteRecu(const CXYString& sChemin, int nType)
 {
     CXYString sNom = sNomDansFichier(sChemin);

@@ -61,8 +61,8 @@ public:
     static bool bCree(const CXYString& sRepertoire, CXError& clErreur);
 
     bool bOuvre(CXError& clErreur); // false, and the error filled, for a folder or a table that can't be read
-    bool bAEnregistrer() const { return m_bAEcrire; } // its table couldn't be written
-    void Ferme(); // it is the current one no more; elements that are open still hold it
+    bool bAEnregistrer() const { return m_bAEcrire; } // the project's table couldn't be written
+    void Ferme(); // the project is the current one no more; elements that are open still hold it
 
     CXYString sGetFeuilleStyle() const { return m_sFeuilleStyle.c_str(); }
     void FixeFeuilleStyle(const CXYString& sChemin);
@@ -71,13 +71,13 @@ public:
     void FixeGabarit(const CXYString& sGabarit); // for those of the current configuration
     bool bPourMobile();                          // the current configuration
     const CDepotSources* pGetDepot() const { return m_clDepot ? &*m_clDepot : nullptr; } // null: none
-    void ChargePolices(); // its own: they can be used until it is closed
+    void ChargePolices(); // the project's own fonts can be used until it is closed
     bool OuvrePolicesPerso() override;
     void PrendNouveautes(); // what others did to its shared files since
     const CDepotSources::stNOUVEAUTES& stGetNouveautes() const { return m_stNouveautes; } // of the last time
     // Elements that got another name then, the former one first. Tells each once.
     std::vector<std::pair<CXYString, CXYString>> tabPrendRenommes() { return std::exchange(m_tabRenommes, {}); }
-    // The same of what the database and the queries have.
+    // Items and queries that got another name, likewise.
     std::vector<std::pair<CXYString, CXYString>> tabPrendRenommesAnalyse()
     {
         return std::exchange(m_tabRenommesAnalyse, {});
@@ -111,15 +111,15 @@ public:
     CXYString sGetElementDuFichier(const CXYString& sChemin) override;
     std::vector<CXYString> tabGetElements(int nType) override;
     bool bAjouteElement(const CXYString& sNom, const CXYString& sChemin, int nType) override;
-    // The same, for another configuration than the current one.
+    // Adds the element to another configuration than the current one.
     bool bAjouteElementConfiguration(const CXYString& sNom, const CXYString& sChemin, int nType, int nConfiguration);
-    // That for an element of another project: the current one, unless it was made for other devices.
+    // The configuration for an element of another project: the current one, unless it was made for other devices.
     int nConfigurationPour(CProjetHote& clOrigine, const CXYString& sElement);
     bool bRenommeElement(const CXYString& sAncien, const CXYString& sNouveau) override;
     bool bFixeCheminElement(const CXYString& sNom, const CXYString& sChemin) override;
     bool bRetireElement(const CXYString& sNom) override;
     bool bVerifieInscriptible(CXError& clErreur) const; // tried out: the user may lack the right
-    void ElementFerme(const CXYString&) override {}     // its file may be out of reach just then: it stays
+    void ElementFerme(const CXYString&) override {}     // the file may be out of reach just then: the element stays
     void DebutModifications() override { m_nModifications++; }
     void FinModifications() override;
 
@@ -147,7 +147,7 @@ public:
     std::vector<int> tabGetLangues() override { return m_tabLangues; }
     void AjouteLangue(int nLangue); // nothing if it has it
     std::vector<IProjetHote*> tabGetComposants() override;
-    std::vector<CXYString> tabGetComposantsAbsents() const; // their folders
+    std::vector<CXYString> tabGetComposantsAbsents() const; // folders of components that aren't there
     std::vector<int> tabGetLanguesExclues() override { return m_tabLanguesFacultatives; }
     bool bVerifieAccesBase(const STInfoExplorateur&) override { return m_bAccesParCode; }
     bool bSourceExterne(const CXYString& sNom) override;
@@ -202,8 +202,8 @@ private:
     std::u16string m_sPremiere;
     std::u16string m_sFeuilleStyle;              // a full path
     std::u16string m_sGabarit, m_sGabaritMobile; // the templates of its windows
-    std::u16string m_sAnalyse;                   // the same, of the database
-    std::u16string m_sDepot;                     // the same, of the folder through which people share the files
+    std::u16string m_sAnalyse;                   // full path of the database
+    std::u16string m_sDepot;                     // full path of the folder through which people share the files
     std::optional<CDepotSources> m_clDepot;
     mutable std::map<std::u16string, bool> m_tabDossiers; // whether they are outside
     CLignes m_tabDehors; // of the table, about files outside the project's folder: left aside

@@ -34,7 +34,7 @@ constexpr const char16_t* TABLESCOMMUNES[] = {u"regles.tsv"}; // everybody write
 constexpr const char16_t* REGLAGES = u"reglages.tsv";         // of the project's table, what is for all
 constexpr const char16_t* REGLAGESCOMMUNS[] = {u"langue", u"gabarit", u"unite",    u"modeles",      u"acces",
                                                u"source", u"edition", u"premiere", u"configuration"};
-constexpr const char16_t* DEJAVUE = u"depot-";                  // the same, as the project last saw them there
+constexpr const char16_t* DEJAVUE = u"depot-"; // prefix of the common files as the project last saw them
 constexpr const char16_t* RENOMMAGES = u"depot-renommages.tsv"; // of the database, while the repository is away
 constexpr const char16_t *AJOUT = u"ajout", *MODIFICATION = u"modification", *SUPPRESSION = u"suppression",
                          *RENOMMAGE = u"renommage", *ANALYSE = u"analyse"; // the last one tells names, not files
@@ -311,7 +311,7 @@ bool CDepotSources::bReserve(const CXYString& sChemin) const
     return bCreeDossierDe(sFichier) && bEcritTableau(sFichier, tab, nullptr);
 }
 
-// Also one from before the project's folder moved.
+// Also gives up a reservation from before the project's folder moved.
 void CDepotSources::Libere(const CXYString& sChemin) const
 {
     if (!sGetDetenteur(sChemin).bEstVide() && !bAUnAutre(sChemin)) bSupprimeFichier(sReservation(sChemin), nullptr);
@@ -551,7 +551,7 @@ bool CDepotSources::bRetire(const CXYString& sChemin, const CXYString& sNouveau)
     const auto it = tabSuivis.find(sCle(sChemin));
     const bool bADonner = it != tabSuivis.end() && it->second.eEtat == enSUIVI::ADonner;
     if (!bADonner && bAUnAutre(sChemin)) return false; // else that one is another
-    // The others may not have heard of its former name yet.
+    // Others may not have heard of the file's former name yet.
     for (auto& [s, st] : tabSuivis)
         if (st.eEtat == enSUIVI::Parti && bMemeChemin(st.sNouveau, sChemin)) st.sNouveau = sNouveau;
     if (bADonner)
@@ -630,7 +630,7 @@ CDepotSources::enRETOUR CDepotSources::eRend(const CXYString& sChemin, const CXY
         return enRETOUR::Echec;
     bNote({&sChemin, 1}, enSUIVI::Recu);
     Libere(sChemin);
-    AnnonceDeparts(); // its former name, too
+    AnnonceDeparts(); // of the former name, too
     return enRETOUR::Rendu;
 }
 
@@ -648,7 +648,7 @@ bool CDepotSources::bPublie(const CXYString& sChemin) const
     if (sCopie.bEstVide() || dwGetEtat(sChemin) == DANS_BASE) return false;
     const bool bNouveau = !bFichierExiste(sCopie),
                bExtraitIci = it != pSuivis->end() && it->second.eEtat == enSUIVI::Extrait;
-    if (!bNouveau && bExtraitIci && it->second.sSomme == sSomme(sChemin)) return true; // they have it like that
+    if (!bNouveau && bExtraitIci && it->second.sSomme == sSomme(sChemin)) return true; // others have it like that
     if (!bNomPris(sChemin) && !bPerime(sChemin) && bReserve(sChemin)) {
         if (bNoteHistorique(bNouveau ? AJOUT : MODIFICATION, {&sChemin, 1}, {}) && bDonne(sChemin) &&
             bProtege(sChemin, false) && bNote({&sChemin, 1}, enSUIVI::Extrait))
@@ -769,7 +769,7 @@ void CDepotSources::AnnonceRenommages(const std::vector<CLigneTableau>& tabNouve
         bEcritTableau(sAttente, tab, nullptr);
 }
 
-// Each with the time, and who it was. Several may write at once.
+// Each line gets the time, and who it was. Several may write at once.
 bool CDepotSources::bNoteLignes(std::vector<CLigneTableau> tabLignes) const
 {
     char szDate[32] = {};
@@ -823,7 +823,7 @@ void CDepotSources::LitRenommages(stNOUVEAUTES& st) const
             st.tabRenommesAnalyse.emplace_back(tab[2].c_str(), tab[4].c_str());
 }
 
-// It may have changed its name several times.
+// A file may have changed its name several times.
 CXYString CDepotSources::sGetPlace(const CXYString& sChemin, const CHistorique& tab) const
 {
     CXYString s = sChemin;

@@ -36,7 +36,7 @@ public:
     // asked, and none of them changed.
     bool bExtrait(std::span<const CXYString> tabChemins) const;
     CXYString sGetDetenteur(const CXYString& sChemin) const; // who has it; empty: nobody
-    bool bAUnAutre(const CXYString& sChemin) const;          // that is somebody else, or another project of his
+    bool bAUnAutre(const CXYString& sChemin) const;          // the holder is somebody else, or another project of his
 
     // Everybody gets it as it is now, and the user keeps it. A new file that can't be given is given later, with the
     // next opening of the project.
@@ -48,13 +48,13 @@ public:
     // that isn't known.
     struct stDERNIER
     {
-        bool bParti = false; // it isn't there any more
+        bool bParti = false; // the file isn't there any more
         CXYString sNouveau{};
         std::u16string sQui{};
         bool bSien = false; // in this project
     };
     stDERNIER stGetDernier(const CXYString& sChemin) const;
-    bool bRenomme(const CXYString& sChemin) const; // there, by somebody else
+    bool bRenomme(const CXYString& sChemin) const; // in the repository, by somebody else
 
     // Of two versions, the other one goes to the project's folder "Conflits". Back to the repository's, which isn't
     // checked out any more, and may have another name:
@@ -67,7 +67,7 @@ public:
 
     // Tables in which everybody writes hold what each of them has added. Answers those that changed here.
     std::vector<CXYString> ReunitTables() const;
-    // The same of what the project's own table says to everybody, such as its languages.
+    // Unites what the project's own table says to everybody, such as its languages.
     bool bReunitReglages() const;
 
     // The latest version of a file that isn't checked out, or isn't here yet. False when it was that already.
@@ -95,7 +95,7 @@ public:
     void NoteRenommageAnalyse(const CXYString& sAncien, const CXYString& sNouveau) const; // for the others' news
     bool bAChange() const; // elements that others have made, changed or taken away since
 
-    // It is gone for everybody, or has another name from now on. False: somebody else has it, and it stays.
+    // The file is gone for everybody, or has another name from now on. False: somebody else has it, and it stays.
     bool bRetire(const CXYString& sChemin, const CXYString& sNouveau) const;
     void AnnonceDeparts() const; // what went while the repository was away; checking out and handing in do so, too
 
@@ -134,7 +134,7 @@ private:
     using CSuivis = std::map<std::u16string, stSUIVI>; // by normalised path
 
     CSuivis tabLitSuivis() const;
-    std::shared_ptr<const CSuivis> pGetSuivis() const; // the same, read again only once the list has changed
+    std::shared_ptr<const CSuivis> pGetSuivis() const; // tabLitSuivis, read again only once the list has changed
     // What changed between the two: another instance of the program may have noted something else meanwhile.
     // With all that is new, the history is known as it is now.
     bool bEcritSuivis(const CSuivis& tabAvant, const CSuivis& tabApres, bool bAJour = false) const;
@@ -150,8 +150,8 @@ private:
     CXYString sReservation(const CXYString& sChemin) const;
 
     bool bDonne(const CXYString& sChemin) const;     // the repository gets the project's file, which is read-only then
-    bool bRecoit(const CXYString& sChemin) const;    // the other way round
-    bool bPrend(const CXYString& sChemin) const;     // the same, whatever is here
+    bool bRecoit(const CXYString& sChemin) const;    // the project gets the repository's file
+    bool bPrend(const CXYString& sChemin) const;     // likewise, whatever is here
     bool bRevenuEnArriere() const;                   // what this project has may be all that is left of newer versions
     bool bReunitTable(const char16_t* pszNom) const; // true when this project's changed
     void LaisseAuxAutres() const;

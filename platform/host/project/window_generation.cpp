@@ -156,8 +156,8 @@ private:
         return nBande;
     }
 
-    // It comes again with the template's looks, without what the window has by then: the template may have been a
-    // window of this very kind.
+    // The decoration comes again with the template's looks, without what the window has by then: the template may have
+    // been a window of this very kind.
     void RetireDecor()
     {
         const CEFenetre& clFenetre = *m_clObjet.pGetFenetre();
@@ -260,14 +260,14 @@ private:
         }
     }
 
-    // Those that were asked for, else all but composite keys.
+    // Items that were asked for, else all but composite keys.
     std::vector<stRUBRIQUEPLAN> tabGetRubriques(IFichierGenerique& clFichier) const
     {
         const bool bDemandees = &clFichier == m_st.tabFichiers.front().pclGet() && !m_st.tabRubriques.empty();
         return bDemandees ? m_st.tabRubriques : tabGetRubriquesFiche(clFichier);
     }
 
-    // One below the other, in a second column when that is needed and there is room.
+    // Controls one below the other, in a second column when that is needed and there is room.
     void Fiche(stZONE& stZone)
     {
         constexpr int LARGEUR_COLONNE = 230;
@@ -470,7 +470,7 @@ private:
         }
     }
 
-    // It was as wide as the item's own title needs.
+    // The column was as wide as the item's own title needs.
     void ElargitPourTitre(CEBase& clColonne, const CXYString& sTitre)
     {
         constexpr int BOUTONS = 42; // to search and to keep in place, with their margins
@@ -558,7 +558,7 @@ private:
     std::vector<std::pair<CEBase*, stANCRAGE>> m_tabAncrages; // set when all have their places
 };
 
-// Its code fills the window: what the controls are made for stays in their names, captions and masks.
+// The window's code fills it: what the controls are made for stays in their names, captions and masks.
 void Delie(IEditeurFenetre& clEditeur, CObjetFenetre& clObjet)
 {
     for (int i = 0; i < clEditeur.nGetNbElements(clObjet); ++i) {

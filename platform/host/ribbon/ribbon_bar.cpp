@@ -212,7 +212,7 @@ IKXDialChamp* CBarreRuban::pGetGalerieStyles()
             m_pclGalerie.reset();
             return nullptr;
         }
-        // It is a part of the main window, not a dialog in front of it.
+        // The gallery is a part of the main window, not a dialog in front of it.
         IObservateurDialogues* pclObservateur = pGetApplicationHote()->pGetObservateurDialogues();
         if (pclObservateur) pclObservateur->DialogueFerme(m_pclGalerie->pHandleFenetre());
         const CGardeContexteChamp clGarde(m_pclGalerie->clGetChamps());

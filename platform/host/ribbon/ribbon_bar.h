@@ -25,12 +25,12 @@ public:
     void Lit(const CReglagesHote& clReglages);
     void Ecrit(CReglagesHote& clReglages) const;
 
-    void MontreVolet(int nCode); // one of the editor's, as soon as it is there
+    void MontreVolet(int nCode); // a pane of the editor's, as soon as it is there
     void Perime(int nEvenement); // the buttons, and with a code the editor's lists
     IKXDialChamp* pGetGalerieStyles();
 
     // ---- By name, for scripts and tests
-    std::vector<std::u16string> tabGetVolets() const; // that are there now
+    std::vector<std::u16string> tabGetVolets() const; // panes that are there now
     bool bActiveVolet(const std::u16string& sTitre);
     CModeleRuban& clGetModele() { return m_clModele; }
     // As a click does, and with an entry a choice in what drops down; "*" opens that. False for what can't be run now.
@@ -110,7 +110,7 @@ private:
     CModeleRuban m_clModele;
     CRubanHote* m_pclService = nullptr;
     int m_nVolet = 0;
-    int m_nVoulu = 0; // that the user chose: it comes back with the documents
+    int m_nVoulu = 0; // the pane that the user chose: it comes back with the documents
     bool m_bPlie = false, m_bDeplieUnMoment = false;
     bool m_bPerime = true;
     int m_nEvenement = 0;

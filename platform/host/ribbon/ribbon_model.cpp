@@ -262,7 +262,7 @@ bool CModeleRuban::bActualise(CVoletRubanHote& cl)
     for (stGROUPERUBAN& stGroupe : cl.m_tabGroupes) {
         for (stBOUTONRUBAN& st : stGroupe.tabBoutons) bChange |= bActualiseBouton(st);
         if (!stGroupe.bContextuel()) continue;
-        const bool bUtile = stGroupe.tabBoutons.front().bActif; // it tells for all
+        const bool bUtile = stGroupe.tabBoutons.front().bActif; // the first button tells for all
         if (stGroupe.pclChamp->bVisible() == bUtile) continue;
         stGroupe.pclChamp->Ecrit(PROP_VISIBLE, 0, bUtile);
         for (stBOUTONRUBAN& st : stGroupe.tabBoutons) bChange |= bActualiseBouton(st);

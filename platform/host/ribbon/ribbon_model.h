@@ -17,11 +17,11 @@ struct stBOUTONRUBAN
     CChampDialogue* pclChamp = nullptr;
     std::u16string sNom{}, sLibelle{}, sBulle{}, sIcone{};
     std::u16string sAction{}; // of the editor, that a click runs
-    UINT nCommande = 0;       // that its name ends with
+    UINT nCommande = 0;       // the command that the name ends with
     bool bGrand = false;
     bool bGalerie = false;       // the place of the styles
     bool bOuvreToujours = false; // a click opens what it drops down, wherever it falls
-    bool bPopup = false;         // it drops down a list of the editor
+    bool bPopup = false;         // a click drops down a list of the editor
     std::unique_ptr<CSubMenuEx> pclMenu{};
 
     bool bOuvre() const { return bPopup || pclMenu; }
@@ -66,7 +66,7 @@ public:
         m_nEditeur = nEditeur;
     } // the active one, by the title of its buttons; 0 for none
     bool bDisponible(const CVoletRubanHote& cl) const;
-    void Active(CVoletRubanHote& cl);                          // it is in front from now on
+    void Active(CVoletRubanHote& cl);                          // the pane is in front from now on
     bool bActualise(CVoletRubanHote& cl);                      // true: something looks different
     void Evenement(const CVoletRubanHote& cl, int nEvenement); // another selection, for the styles
     void FinVolet(const CVoletRubanHote& cl);
@@ -87,7 +87,7 @@ private:
 
     CTReference<IVoletsRubanEditeur> m_clVolets;
     CTReference<IManipRubanEditeur> m_clManip;
-    IObjetLangage::CRef m_clRuban; // that all panes have moved into
+    IObjetLangage::CRef m_clRuban; // the ribbon that all panes have moved into
     std::vector<CVoletRubanHote> m_tabVolets;
     UINT m_nEditeur = 0;
     CTReference<IPopupKSBarreBouton> m_clPopupOuvert; // null without

@@ -28,7 +28,7 @@ struct stGENRE
     std::size_t nNombres; // how many numbers there are
     std::size_t nTextes;  // and what follows them
 };
-constexpr std::size_t AVEC_VALEUR = 2; // its type and the value
+constexpr std::size_t AVEC_VALEUR = 2; // the value's type and the value
 constexpr stGENRE s_tabGenres[] = {
     {MODIFEXEC_POSITION, u"position", 2, 0},
     {MODIFEXEC_RECTANGLE, u"rectangle", 4, 0},

@@ -237,7 +237,7 @@ void CEditionExecution::Appuie(POINT pt, bool bAjoute)
     else
         m_pclTransition.reset();
     if (bUtilise)
-        m_tabSelection.clear(); // it may lie on a pane that went
+        m_tabSelection.clear(); // the selection may lie on a pane that went
     else
         Choisit(pt, bAjoute);
     Rafraichit();

@@ -69,7 +69,7 @@ void CAnimationsExecution::Prepare(IObjetVivant& cl, const CObjetFenetre& clSour
     } else
         pcl->FixeContenu(sCheminImage(*pclElement, pclElement->sLitProp(PROP_VALEURINITIALE)));
     pcl->Joue(st.nType, st.tabParametres);
-    if (bTexte) // its ground and its frame stay
+    if (bTexte) // ground and frame of the text stay
         CTReference<IApparence>::Adopte(cl.pGetApparence())
             ->EcritAttribut(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE, 0, CAny(0));
     else if (pcl->nImageMoment() < 0)

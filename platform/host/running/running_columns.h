@@ -24,5 +24,5 @@ private:
     std::vector<stTABLE> m_tab;
     IFenetreVivante& m_clFenetre;
     const LONG m_nLargeurFenetre;
-    std::vector<std::pair<CTReference<CObjetVivant>, SIZE>> m_tabCases; // that grow by their share
+    std::vector<std::pair<CTReference<CObjetVivant>, SIZE>> m_tabCases; // cells that grow by their share
 };

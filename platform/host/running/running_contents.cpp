@@ -24,7 +24,7 @@ SIZE GetTailleSeule(IObjetVivant& cl, SIZE taille)
 // The answer is by how much it has grown.
 SIZE Grandit(CObjetVivant& cl)
 {
-    if (cl.nGetType() == TYPE_ZONEREPETEE) return {}; // its rows are alike
+    if (cl.nGetType() == TYPE_ZONEREPETEE) return {}; // rows of a looper are alike
     const bool bDisposition = cl.nGetType() == TYPE_LAYOUT, bColonne = cl.nProp(PROP_DISPOSITION) != 0;
     SIZE plus{};
     for (const eListeVivante eListe :

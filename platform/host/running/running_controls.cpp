@@ -294,7 +294,7 @@ stCHOIX stGetChoix(const CObjetVivant& cl, POINT pt)
     const int nMode = cl.bGrise() ? 0 : cl.nReglage(bTitre ? PROP_ATTMODESELCOLONNE : PROP_ATTMODESELCELLULE);
     if (nMode) return {pGetCelluleSousPoint(cl, pt), REGLAGE_ITEMCHOISISEUL, nMode == PLUSIEURS};
     const eCHOIX eChoix = eGetChoix(cl);
-    const bool bRangees = !cl.sReglage(REGLAGE_VALEURSRANGEES).bEstVide(); // those of a looper have their own
+    const bool bRangees = !cl.sReglage(REGLAGE_VALEURSRANGEES).bEstVide(); // rows of a looper have their own
     if (eChoix == SANS_CHOIX || cl.bGrise() || bRangees) return {};
     return {pGetItemSousPoint(cl, pt), REGLAGE_ITEMCHOISI, eChoix == PLUSIEURS_CHOIX};
 }
@@ -603,7 +603,7 @@ void CUsageExecution::SuitTiroir(const CObjetVivant& cl, const RECT& rcAvant, LO
         m_clFenetre.FixeTaille({m_clFenetre.GetTaille().cx, m_clFenetre.GetTaille().cy + nEcart});
 }
 
-// One that was saved folded may have kept the room that it needs open: what stands below comes up then.
+// A drawer that was saved folded may have kept the room that it needs when open: what stands below comes up then.
 void CUsageExecution::ReplieTiroir(CObjetVivant& cl)
 {
     const RECT rc = cl.GetRect();
@@ -812,7 +812,7 @@ bool CUsageExecution::bPanneau(CObjetVivant& cl, POINT pt)
     clPanneau.SuitDock(GetParent(m_clFenetre.hGetFenetre()), ptEcran, rcFenetre, clRappel);
     FaitPlace(cl, rcLibre, clPanneau.GetZoneLibre());
     if (clPanneau.nGetCote() != DOCK_FLOTTANT) return true;
-    rc = cl.GetRect(); // it stays where it was let go, and inside
+    rc = cl.GetRect(); // a floating panel stays where it was let go, and inside
     const RECT rcApres = clPanneau.GetZoneLibre();
     OffsetRect(&rc, rcApres.left - rcLibre.left, rcApres.top - rcLibre.top);
     bRameneDans(rc, rcApres);
@@ -844,7 +844,7 @@ void CUsageExecution::FaitPlace(const CObjetVivant& cl, const RECT& rcAvant, con
     m_clFenetre.FixeTaille(
         {taille.cx + rcAvant.nLargeur() - rc.nLargeur(), taille.cy + rcAvant.nHauteur() - rc.nHauteur()});
     RedrawWindow(GetParent(m_clFenetre.hGetFenetre()), nullptr, nullptr,
-                 RDW_FRAME | RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN); // its border, too: it may shrink and grow
+                 RDW_FRAME | RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN); // with the border: the window may shrink
 }
 
 // While the window keeps its size, they follow their anchoring in what the panels leave.

@@ -70,7 +70,7 @@ struct stVOISINSEPARATEUR
 
 // What the run says by itself, in the language of the window.
 std::u16string sDansLangue(const CObjetVivant& cl, const CTStringPL& clTextes);
-void BorneDefilement(IFenetreVivante& clFenetre); // one that became larger, or holds less, scrolls less
+void BorneDefilement(IFenetreVivante& clFenetre); // a window that became larger, or holds less, scrolls less
 
 // What users did with a control that the next run is to find again; nothing where it begins anew.
 struct stETATGARDE
@@ -93,15 +93,15 @@ public:
     bool bGlisse() const { return m_stGlisse.fBouge != nullptr; }
     void Bouge(POINT pt) const { m_stGlisse.fBouge(pt); }
     void Relache();
-    void RouvrePanneaux(); // those that were closed; they float then
-    void RattacheVolets(); // those that have windows of their own
+    void RouvrePanneaux(); // panels that were closed; they float then
+    void RattacheVolets(); // panes that have windows of their own
 
     static stETATGARDE stGetEtatGarde(const CObjetVivant& cl);
     void ReprendEtat(CObjetVivant& cl, const stETATGARDE& st);
 
     // The widgets of a dashboard, in the menu of whatever lies there.
     void AjouteAuMenu(HMENU hMenu, UINT nPremier, IObjetVivant* pclTouche);
-    void Execute(UINT nChoix) const; // one of those that were added
+    void Execute(UINT nChoix) const; // an entry that was added
 
 private:
     struct stGLISSE

@@ -112,7 +112,7 @@ SIZE GetTailleDefilee(SIZE place, SIZE necessaire)
     return {std::max(place.cx - nDroite, necessaire.cx), std::max(place.cy - nBas, necessaire.cy)};
 }
 
-// Its texts are as large as those of the window around it, and all the rest with them.
+// The inner window's texts are as large as those of the window around it, and all the rest with them.
 void SuitDensite(IFenetreVivante& clFenetre, const IObjetVivant& clAutour)
 {
     const auto nGet = [](const IObjetVivant& cl) { return std::max(100, cl.nReglage(REGLAGE_POURCENTAGE)); };
@@ -131,7 +131,7 @@ void SuitDensite(IFenetreVivante& clFenetre, const IObjetVivant& clAutour)
 // ---- Items that are drawn by an internal window ---------------------------------------------------------------------
 
 namespace {
-thread_local bool t_bDessineItems = false; // it may hold a control that names it, too
+thread_local bool t_bDessineItems = false; // the window drawn may hold a control that names it, too
 
 class CFenetreItems final : public IFenetreItems
 {
@@ -166,7 +166,7 @@ private:
 
     static void Montre(IObjetVivant& cl, const CAny& clValeur)
     {
-        constexpr int PAR_ENREGISTREMENT[] = {TYPE_LIBELLE, TYPE_SAISIE, TYPE_IMAGE}; // they have a text for each
+        constexpr int PAR_ENREGISTREMENT[] = {TYPE_LIBELLE, TYPE_SAISIE, TYPE_IMAGE}; // with an item for each record
         IObjetVivant* pclOption = cl.pGet(eListeVivante::OPTIONS, 0);
         if (!std::ranges::count(PAR_ENREGISTREMENT, cl.nGetType())) {
             (pclOption ? *pclOption : cl).bEcritPropriete(PROP_VALEUR, clValeur);
@@ -219,7 +219,7 @@ public:
     }
     ~CPeintre() override { m_clFenetre->DetruitFenetre(); }
 
-    // Its anchored controls follow the place, which widgets change in use. A larger content scrolls there.
+    // The window's anchored controls follow the place, which widgets change in use. A larger content scrolls there.
     void Peint(HDC hdc, int nLargeur, int nHauteur) override
     {
         if (const SIZE taille{nLargeur, nHauteur}; std::exchange(m_taille, taille) != taille) {

@@ -17,7 +17,7 @@ struct stINTERNE
     IFenetreVivante* pclFenetre = nullptr;
     const CObjetFenetre* pclSource = nullptr;
     CUsageExecution* pclUsage = nullptr;
-    POINT ptCoin{}; // its corner, in the window around it
+    POINT ptCoin{}; // the inner window's corner, in the window around it
 };
 stINTERNE stGetInterne(const IObjetVivant& cl);
 stINTERNE stGetInterne(const IObjetVivant& cl, POINT pt); // or its widget there
@@ -33,7 +33,7 @@ public:
     // Once the window has its native one, which keeps the painters.
     void Montre(IFenetreVivante& clFenetre, const CTReference<CObjetFenetre>& clSource, int nLangue);
     void ChangeVue(IFenetreVivante& clFenetre, int nVue, int nLangue); // of its action bar, from 1
-    void MontreVolets(const IFenetreVivante& clFenetre, IObjetVivant* pclOnglet, int nLangue); // that were just added
+    void MontreVolets(const IFenetreVivante& clFenetre, IObjetVivant* pclOnglet, int nLangue); // panes just added
     // What a control shows; false without that control.
     bool bChange(IFenetreVivante& clFenetre, const CXYString& sChamp, const CXYString& sInterne, int nLangue);
 
@@ -47,6 +47,6 @@ private:
     void MontreFenetre(IObjetVivant& cl, const CXYString& sFenetre, HWND hwndParent, int nLangue, int nProfondeur,
                        CEBase* pclMontrant = nullptr); // whose records the window follows
 
-    std::vector<CTReference<CObjetFenetre>> m_tabSources; // their elements paint; first that of the window itself
+    std::vector<CTReference<CObjetFenetre>> m_tabSources; // windows whose elements paint; first the window itself
     std::vector<std::unique_ptr<CPeintre>> m_tabPeintres;
 };

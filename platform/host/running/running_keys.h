@@ -7,7 +7,7 @@ class CObjetFenetre;
 
 // Greyed: by itself, because it stands in something that is, or as a conditional format greys or hides it.
 bool bInactif(const IObjetVivant& cl);
-bool bSaLettre(const IObjetVivant& cl, UINT nLettre); // that "&" marks in its caption
+bool bSaLettre(const IObjetVivant& cl, UINT nLettre); // the letter that "&" marks in the caption
 // The option of a menu, or of what it unfolds, that has this shortcut.
 const IObjetVivant* pOptionRaccourci(const CObjetFenetre* pclSource, const IObjetVivant& clMenu, int nRaccourci);
 // The button in sight that a key runs: its own, that of its caption, or the one that its role has.

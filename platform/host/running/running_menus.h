@@ -48,5 +48,5 @@ struct stMENU
     const IObjetVivant* pcl = nullptr;
     const CObjetFenetre* pclSource = nullptr; // of the window that has it
 };
-// That of the control at a point, or else of what it stands in; null without one.
+// The menu of the control at a point, or else of what the control stands in; null without one.
 stMENU stGetMenuContextuel(const IFenetreVivante& clFenetre, const CObjetFenetre* pclSource, POINT pt);

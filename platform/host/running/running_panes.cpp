@@ -47,8 +47,8 @@ void AjouteVolet(CObjetVivant& clOnglet)
     FixeCourant(clOnglet, nVolet);
 }
 
-// It is only hidden: others may know its controls. The next pane takes its place, or the one before; without any, the
-// empty one that adds panes.
+// The pane is only hidden: others may know its controls. The next pane takes its place, or the one before; without any,
+// the empty one that adds panes.
 void FermeVolet(CObjetVivant& clOnglet, int nVolet)
 {
     MontreEnTete(*clOnglet.pGet(eListeVivante::VOLETS, nVolet), false);
@@ -151,7 +151,7 @@ void CVoletsDetaches::Place(CObjetVivant& clPanneau, POINT ptPrise) const
     Pose(clPanneau, rc);
 }
 
-// Its anchored controls follow when the tab control has got another size meanwhile.
+// The pane's anchored controls follow when the tab control has got another size meanwhile.
 void CVoletsDetaches::Rattache(const stDETACHE& st, bool bDevant) const
 {
     const int nVolet = st.clOnglet->nIndice(eListeVivante::VOLETS, st.clPlace.pclGet());

@@ -32,7 +32,7 @@ private:
     {
         CTReference<CObjetVivant> clPanneau, clVolet, clOnglet;
         CTReference<CObjetVivant> clPlace; // a hidden pane keeps it
-        SIZE taille;                       // that it had there
+        SIZE taille;                       // the pane's size there
     };
     void Rattache(const stDETACHE& st, bool bDevant) const;
 

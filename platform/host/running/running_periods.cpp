@@ -17,7 +17,7 @@ constexpr const char* FORMAT = "yyyyMMdd";
 QString sVersQt(const CXYString& s) { return QString::fromUtf16(s.sGetChaine()); }
 CXYString sTexte(QDate clDate) { return clDate.toString(FORMAT).toStdU16String().c_str(); }
 
-// One that a short month lacks gives way to its last day.
+// A day that a short month lacks gives way to the last one.
 QDate clDeplace(QDate clDate, int nPas, int nSens)
 {
     return nPas ? clDate.addDays(nPas * nSens) : clDate.addMonths(nSens);

@@ -71,7 +71,7 @@ void RetireExemple(IObjetVivant& cl)
         cl.Vide(eListeVivante::ITEMS);
     if (!clVivant.sProp(PROP_LIENOB).bEstVide() && cl.nGetType() != TYPE_SAISIE &&
         !cl.nReglage(REGLAGE_SANSENREGISTREMENT))
-        return; // their value is real; edits keep both
+        return; // a bound value is real; edits keep a sample beside it
     const bool bSansValeur = clVivant.sProp(PROP_VALEURINITIALE).bEstVide();
     switch (cl.nGetType()) {
     case TYPE_ONGLET:
@@ -132,7 +132,7 @@ void MetEnCours(IObjetVivant& clObjet)
         !CObjetVivant::pDepuis(&clObjet)->nProp(PROP_VISIBLEINITIAL))
     {
         clObjet.bEcritPropriete(PROP_VISIBLE, CAny(0));
-        if (clObjet.nGetType() == TYPE_LIGNEZONEMULTILIGNE) { // its zone is as high as those that are there
+        if (clObjet.nGetType() == TYPE_LIGNEZONEMULTILIGNE) { // the zone is as high as the rows that are there
             CObjetVivant& clZone = *CObjetVivant::pDepuis(&clObjet)->pGetParentVivant();
             const SIZE taille = clZone.GetTaille();
             clZone.FixeTaille({taille.cx, taille.cy - clObjet.nReglage(REGLAGE_HAUTEURLIGNEZML)});

@@ -9,7 +9,7 @@
 
 class CObjetVivant;
 
-// Its tip or its message: that of a conditional format, unless the text was left empty there, or its own.
+// The control's tip or message: that of a conditional format, unless the text was left empty there, or its own.
 CXYString sGetTexteVu(const CObjetVivant& cl, int nTexte);
 
 // Points count from the window's client area.
@@ -18,7 +18,7 @@ class CEtatsExecution
 public:
     IObjetVivant* pGetFocus() const { return m_stFocus.clChamp.pclGet(); } // null without
     bool bSurvole(const IObjetVivant& cl) const { return m_stSurvole.clChamp.pclGet() == &cl; }
-    // One that was clicked keeps its looks for the focus until another one is.
+    // A control that was clicked keeps its looks for the focus until another one is clicked.
     void Appuie(IFenetreVivante& clFenetre, POINT pt);
     void DonneFocus(IFenetreVivante& clFenetre, IObjetVivant& cl);
     void Survole(IFenetreVivante& clFenetre, POINT pt, bool bAppuye);
@@ -26,7 +26,7 @@ public:
     void MontreMessage(IFenetreVivante& clFenetre, const CObjetVivant* pcl);
 
 private:
-    struct stETAT // that a control has, in a row of the loopers around it
+    struct stETAT // of a control, in a row of the loopers around it
     {
         CTReference<IObjetVivant> clChamp;
         std::u16string sRangees;

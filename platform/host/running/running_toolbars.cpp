@@ -68,7 +68,7 @@ std::vector<stBARREANCREE> CGlisseBarre::tabGetAutres() const
     return tab;
 }
 
-// One behind the other, and the lines between them across the bar.
+// Controls one behind the other, and the lines between them across the bar.
 SIZE CGlisseBarre::DisposeChamps(bool bVertical) const
 {
     constexpr int FORME_LIGNE = 2;

@@ -21,7 +21,7 @@ public:
 
 private:
     int nGetCote(POINT pt) const;
-    std::vector<stBARREANCREE> tabGetAutres() const; // that are docked
+    std::vector<stBARREANCREE> tabGetAutres() const; // toolbars that are docked
     RECT GetPlace(int nCote) const;
     bool bDebout(int nCote) const { return nCote == BORD_LIBRE ? m_bLibreDebout : bBordDebout(nCote); }
     SIZE DisposeChamps(bool bVertical) const; // the room that they take

@@ -90,14 +90,14 @@ std::unique_ptr<CTransitionExecution> CTransitionExecution::pPrepare(const IFene
                                                                      IObjetVivant* pclTouche)
 {
     IObjetVivant* pclParent = pclTouche ? pclTouche->pGetParent() : nullptr;
-    if (pclParent && pclParent->nGetType() == TYPE_TIROIR) pclTouche = pclParent; // its button
+    if (pclParent && pclParent->nGetType() == TYPE_TIROIR) pclTouche = pclParent; // the drawer's button
     const CObjetVivant* pcl = pclTouche ? CObjetVivant::pDepuis(pclTouche) : nullptr;
     const int nType = pcl ? pcl->nGetType() : 0;
     if (nType != TYPE_ONGLET &&
         ((nType != TYPE_TIROIR && nType != TYPE_BOITEAOUTILS) || !pcl->nReglage(PROP_ATTMODEANIMATION)))
         return nullptr;
     RECT rc = GetRectVu(*pcl);
-    if (nType == TYPE_ONGLET) { // its tabs change at once
+    if (nType == TYPE_ONGLET) { // tabs change at once
         const RECT rcVolet = pcl->GetRectClient();
         rc = {rc.left + rcVolet.left, rc.top + rcVolet.top, rc.left + rcVolet.right, rc.top + rcVolet.bottom};
     } else if (nType == TYPE_TIROIR)

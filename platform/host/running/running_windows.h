@@ -22,7 +22,7 @@ class CDocExecution : public CDocument
 public:
     BOOL OnOpenDocument(LPCWSTR lpszPathName) override;
     IFenetreVivante* pGetFenetre() const { return m_clFenetre.pclGet(); }
-    int nGetLangue() const { return m_nLangue; } // that it shows
+    int nGetLangue() const { return m_nLangue; } // the language shown
 
     void OnUpdateJamais(CCmdUI* pCmdUI); // what is for documents that are edited
     DECLARE_MESSAGE_MAP()

@@ -29,7 +29,7 @@ public:
 private:
     CTReference<IFenetreVivante> clLit(const char16_t* pszChemin, int& nLangue, CXError& clErreur) override;
     void PrendPlateforme();
-    int nChoisitAgencement(const IAgencementsVivants& clAgencements) const; // that suits the device
+    int nChoisitAgencement(const IAgencementsVivants& clAgencements) const; // the layout that suits the device
     void PrendAppareil();
     void Initialise(const IObjetVivant& clConteneur);
     void CocheRangees(IObjetVivant& clListe);

@@ -31,7 +31,7 @@ public:
     {
         m_strDocStrings = u"\n";
     }
-    void LoadTemplate() override {} // its frames have the main menu
+    void LoadTemplate() override {} // frames have the main menu
 };
 
 // Who renames a window saves it later: until then, its file and those who open it keep the former name.
@@ -151,7 +151,7 @@ static void PlaceCadre(CFrameWnd& clCadre, const CObjetVivant& clFenetre, const 
 
 int CTestsHote::nOuvre(const CXYString& sChemin)
 {
-    if (CApplicationHote::pGetProjet()) CApplicationHote::clGet().SignaleBase(); // what it would show is missing
+    if (CApplicationHote::pGetProjet()) CApplicationHote::clGet().SignaleBase(); // what the test would show is missing
     Annonce(true);
     for (POSITION pos = m_pclModele->GetFirstDocPosition(); pos;)
         if (auto* pcl = static_cast<CDocTest*>(m_pclModele->GetNextDoc(pos));

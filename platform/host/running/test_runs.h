@@ -39,7 +39,7 @@ private:
     friend class CDocTest;
     int nOuvre(const CXYString& sChemin);
     void Annonce(bool bDebut);
-    void TestFerme(const CDocTest& clDoc); // its frame closes
+    void TestFerme(const CDocTest& clDoc); // the document's frame closes
     static void ApresFermeture(WPARAM);
 
     const std::unique_ptr<CMultiDocTemplate> m_pclModele; // nobody opens files with it

@@ -277,7 +277,7 @@ BOOL CVueTest::OnSetCursor(CWnd* pclFenetre, UINT nZone, UINT nMessage)
     ScreenToClient(&pt);
     const POINT ptBord = GetBord(pt);
     const CObjetVivant* pcl = pGetSousSouris(pt);
-    if (const IFenetreVivante* pclVue = stGetDevant().pclFenetre; !pcl && pclVue) { // its ground
+    if (const IFenetreVivante* pclVue = stGetDevant().pclFenetre; !pcl && pclVue) { // the window's ground
         const SIZE taille = pclVue->GetRectClient().GetTaille();
         const RECT rcFond{0, 0, taille.cx, taille.cy};
         if (PtInRect(&rcFond, ptDansFenetre(pt))) pcl = CObjetVivant::pDepuis(pclVue);

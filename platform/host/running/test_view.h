@@ -53,7 +53,7 @@ private:
         const CObjetFenetre* pclSource;
     };
     stDEVANT stGetDevant() const;        // where the mouse and the keys go: the window that lies over this one, if any
-    POINT ptDansFenetre(POINT pt) const; // that one
+    POINT ptDansFenetre(POINT pt) const; // in that window
     // Null beside all controls. Headers of panes and titles of columns may have texts of their own: one of that
     // property.
     const CObjetVivant* pGetSousSouris(POINT pt, int nTexte = -1) const;

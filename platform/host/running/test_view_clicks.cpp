@@ -101,7 +101,7 @@ bool CVueTest::bDeroule(const stTOUCHE& stTouche, const CObjetFenetre* pclSource
     OffsetRect(&rc, pt.x - stTouche.pt.x, pt.y - stTouche.pt.y); // the control of its row
     if (nMode == SEPAREE && pclChamp->stZoneSousPoint({pt.x - rc.left, pt.y - rc.top}).nZone != ZONE_BOUTON)
         return false;
-    if (!bBouton) { // its caption drops nothing
+    if (!bBouton) { // the caption drops nothing
         const POINT ptChamp{rc.left, rc.top};
         rc = pclChamp->stGetDisposition().rcCorps;
         OffsetRect(&rc, ptChamp.x, ptChamp.y);
@@ -413,7 +413,7 @@ void CVueTest::OnLButtonDblClk(UINT nFlags, POINT pt)
     if (m_pclDessus || !bFaitPour(pt, PROP_DOUBLECLIC)) OnLButtonDown(nFlags, pt);
 }
 
-// It keeps the size that it has by then.
+// The window keeps the size that it has by then.
 void CVueTest::OnCaptureChanged(CWnd*)
 {
     if (!m_stEtire) return;

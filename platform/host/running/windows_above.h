@@ -12,7 +12,7 @@
 class CFenetreDessus
 {
 public:
-    struct stDESSOUS // what it lies over
+    struct stDESSOUS // what the window lies over
     {
         HWND hVue;
         IFenetreVivante& clFenetre;
@@ -21,7 +21,7 @@ public:
     };
     // Null: the project has no such window, or nothing there is enlarged by a click.
     static std::unique_ptr<CFenetreDessus> pOuvreSous(const stDESSOUS& st, const CXYString& sPopup,
-                                                      const RECT& rcChamp); // that lies there on the screen
+                                                      const RECT& rcChamp); // the control's place on the screen
     static std::unique_ptr<CFenetreDessus> pCoulisse(const stDESSOUS& st, bool bDroite);
     static std::unique_ptr<CFenetreDessus> pOuvreGalerie(const stDESSOUS& st, const stTOUCHE& stTouche);
     ~CFenetreDessus();
@@ -54,6 +54,6 @@ private:
     const bool m_bPopup; // else it lies inside the other one
     LONG m_nEcarte = 0;
     std::unique_ptr<CGalerieOuverte> m_pclGalerie;
-    int m_nCote = 0; // where it came from, as above
-    CWnd m_clBord;   // there, parts it from a window of the same colour
+    int m_nCote = 0; // the side that the window came from, as above
+    CWnd m_clBord;   // parts it there from a window of the same colour
 };

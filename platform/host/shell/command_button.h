@@ -19,7 +19,7 @@ public:
     BOOL OnEraseBkgnd(CDC*) { return TRUE; }
     void OnLButtonDown(UINT nFlags, POINT pt);
     void OnLButtonUp(UINT nFlags, POINT pt);
-    void OnContextMenu(CWnd*, POINT) {} // its own: the frame behind has another one
+    void OnContextMenu(CWnd*, POINT) {} // the menu of the frame behind isn't the button's
     DECLARE_MESSAGE_MAP()
 
 private:

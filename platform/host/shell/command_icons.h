@@ -10,7 +10,7 @@ constexpr int ICONE_PETITE = 16, ICONE_GRANDE = 32;
 bool bIconeCommande(UINT nCommande);
 // In the middle of the rectangle; nothing for a command without one.
 void DessineIconeCommande(HDC hDC, const RECT& rc, UINT nCommande, int nTaille = ICONE_PETITE, bool bGrisee = false);
-// The same for an icon by its own name.
+// Draws an icon by its own name, likewise.
 void DessineIcone(HDC hDC, const RECT& rc, const char16_t* pszIcone, int nTaille = ICONE_PETITE, bool bGrisee = false);
 // Beside the commands of a menu that have one. Its headings, which nobody runs, become bold.
 void MetIconesMenu(const CMenu& clMenu);

@@ -36,7 +36,7 @@ CTReference<IImagePeinture> pPremiersEtats(const IImagePeinture& clImage, int nN
     return CTReference<IImagePeinture>::Adopte(clImage.pCoupe({0, 0, nNombre * nCote, nCote}));
 }
 
-// That of the window, empty for one that was never saved.
+// The window's folder, empty for a window that was never saved.
 CXYString sGetDossierFenetre(const CApplicationHote& clHote)
 {
     const CView* pclVue = clHote.pGetVueActive();

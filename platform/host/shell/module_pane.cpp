@@ -16,7 +16,7 @@ BOOL CVoletModule::Create(CWnd* pclParent)
 
 void CVoletModule::OnShowWindow(BOOL bMontre, UINT)
 {
-    if (m_hContenu) ::SendMessageW(m_hContenu, WM_SHOWWINDOW, bMontre != FALSE, 0); // it follows what went on meanwhile
+    if (m_hContenu) ::SendMessageW(m_hContenu, WM_SHOWWINDOW, bMontre != FALSE, 0); // the content follows what went on
     if (!bMontre || m_hContenu || !m_st.pfnOuvre) return;
     m_hContenu = m_st.pfnOuvre(m_hWnd);
     RECT rc;

@@ -16,7 +16,7 @@ enum class enCOTE
     Bas,
 };
 
-void DessineCroix(CDC& clDC, const RECT& rc); // that closes a pane or a document, with the selected pen
+void DessineCroix(CDC& clDC, const RECT& rc); // the cross that closes a pane or a document, with the selected pen
 
 class CCoteVolets : public CControlBar
 {
@@ -26,7 +26,7 @@ public:
 
     struct stVOLET
     {
-        UINT nCommande = 0; // that shows and hides it, and its name among the settings
+        UINT nCommande = 0; // the command that shows and hides it, and its name among the settings
         std::u16string sTitre{};
         HWND hFenetre = nullptr; // a child of the side from here on
         bool bOuvert = false;

@@ -130,7 +130,7 @@ void CVoletProprietes::OnSize(UINT, int cx, int cy)
 
 void CVoletProprietes::FixeClient(CTReference<IModifieurClient_Objet> clClient)
 {
-    bFermeSaisie(m_clClient && m_clClient->bValide()); // it was meant for the former one
+    bFermeSaisie(m_clClient && m_clClient->bValide()); // the input was meant for the former client
     m_clClient = std::move(clClient);
     m_bPerime = true;
 }
@@ -284,7 +284,7 @@ void CVoletProprietes::Montre()
     if (it != m_tabArbre.end()) bFixeLigneCourante(m_hArbre, static_cast<int>(it - m_tabArbre.begin()));
 }
 
-// Its category is unfolded. Nothing for one that isn't listed.
+// Unfolds the property's category. Nothing for a property that isn't listed.
 void CVoletProprietes::MontrePropriete(UINT nLibelle)
 {
     Actualise();
@@ -353,7 +353,7 @@ BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)
         if (m_hSaisie) ::SendMessageW(m_hSaisie, WM_CHAR, pMsg->wParam, pMsg->lParam);
         return TRUE;
     }
-    if (m_hSaisie && pMsg->hwnd == m_hSaisie && pMsg->message == WM_MOUSEWHEEL) // it scrolls, and changes nothing
+    if (m_hSaisie && pMsg->hwnd == m_hSaisie && pMsg->message == WM_MOUSEWHEEL) // the wheel scrolls the list
         return ::SendMessageW(m_hArbre, WM_MOUSEWHEEL, pMsg->wParam, pMsg->lParam), TRUE;
     if (m_hSaisie && pMsg->hwnd == m_hSaisie && pMsg->message == WM_LBUTTONDOWN) m_bParTouche = false;
     // The double click that opened the field means the whole value, and not the word under the mouse.
@@ -390,7 +390,7 @@ BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)
         if (n < 0 || !bPrendFleches(m_tabLignes[n])) break;
         [[fallthrough]];
     default:
-        m_bParTouche = bListe && pMsg->wParam != VK_F4 && pMsg->wParam != VK_SPACE; // these two open it
+        m_bParTouche = bListe && pMsg->wParam != VK_F4 && pMsg->wParam != VK_SPACE; // F4 and the space bar open it
         return CWnd::PreTranslateMessage(pMsg);
     }
     const int nLigne = m_nEditee;
@@ -419,7 +419,7 @@ void CVoletProprietes::PlaceSaisie()
     if (!m_hSaisie) return;
     RECT rc, rcVolet;
     GetClientRect(&rcVolet);
-    // Its row may be folded, or scrolled away: below the pane or behind the headings, which are as high as a row.
+    // The row may be folded, or scrolled away: below the pane or behind the headings, which are as high as a row.
     const bool bVisible = bRectLigne(m_hArbre, m_nEditee, rc) && rc.top + rc.nHauteur() / 2 > rc.nHauteur() &&
                           rc.top + rc.nHauteur() / 2 + HAUTEUR_TITRE < rcVolet.bottom;
     const int nGauche = nLargeurColonne(m_hArbre, 0); // the scroll bar stays free
@@ -447,7 +447,7 @@ bool CVoletProprietes::bFermeSaisie(bool bPrendValeur)
 
 bool CVoletProprietes::bPrend(const stLIGNE& st, const CAny& clValeur)
 {
-    m_bPerime = true; // also when it is refused: the former value comes back
+    m_bPerime = true; // also when the value is refused: the former one comes back
     CElementPanneau clElement(st, clValeur);
     return m_clClient && m_clClient->bPrendElement(clElement);
 }

@@ -32,7 +32,7 @@ public:
         int nSaisie = 0;                   // eSAISIEPANNEAU
         std::vector<CXYString> tabChoix{}; // the editor's own texts: some lists name every button of a large window
         int nRang = -1;
-        std::u16string sVue() const; // its value, with files as the machine names them
+        std::u16string sVue() const; // the value, with files as the machine names them
         bool operator==(const stLIGNE&) const = default;
     };
     const std::vector<stLIGNE>& tabGetLignes() const { return m_tabLignes; }

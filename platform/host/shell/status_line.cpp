@@ -86,7 +86,7 @@ void CStatutHote::FixeVolets(const std::vector<stVOLET>& tabVolets)
 void CStatutHote::OnUpdateCmdUI(CFrameWnd* pclCible, BOOL)
 {
     std::u16string sRepos = stETATCOMMANDE(pclCible, STATUT_REPOS).sTexte;
-    const bool bDeLaVue = !sRepos.empty(); // it is told at once, others only in place of what was shown at rest
+    const bool bDeLaVue = !sRepos.empty(); // told at once; other texts only in place of what was shown at rest
     if (!bDeLaVue) sRepos = sReposHote();
     if (m_sRepos != sRepos) {
         const bool bMontre = bDeLaVue || m_tabVolets[0].sTexte == m_sRepos;

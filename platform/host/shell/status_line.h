@@ -35,7 +35,7 @@ public:
     // user chose in its list is told to the active view.
     static constexpr UINT VOLET_ZOOM = 33829, COMMANDE_ZOOM = 33284;
     static constexpr WORD ZOOM_CHOISI = 1;
-    int nGetZoom(); // that the user has just chosen or typed
+    int nGetZoom(); // the zoom that the user has just chosen or typed
     void FixeZoom(int nZoom);
 
     SIZE CalcFixedLayout(BOOL bStretch, BOOL bHorz) override;

@@ -12,6 +12,6 @@ class ICodeObjet;
 
 CDocumentObjetKX*
 pChercheDocument(const std::function<bool(CObjetKX&)>& fVoulu); // the first that shows such an element
-CDocumentObjetKX* pGetDocumentDuCode(ICodeObjet& clCode);       // that shows the element; null without
+CDocumentObjetKX* pGetDocumentDuCode(ICodeObjet& clCode);       // the document that shows the element; null without
 // Undoable in an open element. Without code the event, or the procedure, loses what it has.
 bool bChangeCode(ICodeObjet& clCode, const CXYString& sPartie, int nEvenement, const std::optional<CXYString>& sCode);

@@ -27,7 +27,7 @@ struct stEVENEMENT
     std::u16string sCode;
 };
 
-// It has its code, and no events.
+// A procedure has its code, and no events.
 bool bEstProcedure(const CXYString& sPartie)
 {
     return std::u16string_view(sPartie.sGetChaine()).find(u".PROCEDURE.") != std::u16string_view::npos;

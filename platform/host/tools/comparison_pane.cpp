@@ -218,7 +218,7 @@ LRESULT CVoletComparaison::OnIdle(WPARAM, LPARAM)
     const bool bEnregistree = m_bAEnregistrer && !bNonEnregistre(sChemin(VERSION_GAUCHE).c_str());
     if (bMontre && !m_pclComparaison->bPerime() && !bEnregistree) return SuitChangements(), 0;
     bFerme(false);
-    const auto bLa = [&](int n) { // one that was never saved goes as it is closed
+    const auto bLa = [&](int n) { // a window that was never saved goes as it is closed
         return bFichierExiste(sChemin(n).c_str()) || pGetEditeurNouvelle(m_clHote, sChemin(n));
     };
     if (bMontre && bLa(VERSION_GAUCHE) && bLa(VERSION_DROITE)) Compare();

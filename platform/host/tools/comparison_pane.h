@@ -33,7 +33,7 @@ public:
     void FixeRepertoire(const CXYString& sRepertoire) { m_sRepertoire = sRepertoire; }
     // Asks what becomes of what was carried over and isn't saved. False: the user wants to go on.
     bool bFerme(bool bAnnulable = true);
-    void Vide(); // its files are another project's
+    void Vide(); // the files are another project's
 
     LRESULT OnIdle(WPARAM, LPARAM);
     DECLARE_MESSAGE_MAP()

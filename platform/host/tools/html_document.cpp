@@ -209,7 +209,7 @@ std::string CPageHtml::sEchappe(const CXYString& sTexte)
             s += "<br>";
             break;
         default:
-            if (static_cast<unsigned char>(c) >= ' ' || c == '\t') s += c; // others may not stand in a page
+            if (static_cast<unsigned char>(c) >= ' ' || c == '\t') s += c; // other signs may not stand in a page
         }
     }
     return s;

@@ -28,7 +28,7 @@ bool bCopieImage(const CXYString& sCible, const CXYString& sSource, int nEtats, 
            bEcritFichierEntier(sCible, clOctets.data().constData(), static_cast<std::size_t>(clOctets.size()), nullptr);
 }
 
-// One that is there in another size stays as it is.
+// A picture that is there in another size stays as it is.
 CXYString sGetCible(const CXYString& sDossier, const CXYString& sSource, int nEtats, int nTaille)
 {
     CCheminLong clCible(sDossier), clNom(::pGetNomFichier(sSource));

@@ -92,7 +92,7 @@ bool bEnregistre(const std::u16string& sTable, const CXYString& sTexteAvant, stP
 {
     return bChangeTable(sTable, [&](CLignes& tabLignes) {
         if (const auto it = itNote(tabLignes, stNote.nNumero, sTexteAvant); it != tabLignes.end()) {
-            const std::u16string sElement = (*it)[2]; // it may have got another name since
+            const std::u16string sElement = (*it)[2]; // the element may have got another name since
             *it = tabLigne(stNote);
             (*it)[2] = sElement;
             return true;
@@ -256,7 +256,7 @@ public:
     void PostNcDestroy() override { delete this; }
     DECLARE_MESSAGE_MAP()
 
-    static inline std::map<HWND, CNote*> s_tabNotes; // that are shown
+    static inline std::map<HWND, CNote*> s_tabNotes; // notes that are shown
 
 private:
     static constexpr int ENTETE = 16, CROIX = 7;
@@ -431,7 +431,7 @@ void PortePostIts(const stPORTEE& st)
     for (const CLigneTableau& tab : ptab.value_or(CLignes())) {
         stPOSTIT stNote;
         if (!bSienne(tab, stNote)) continue;
-        stNote.nNumero = 0; // it gets one there
+        stNote.nNumero = 0; // the note gets a number there
         stNote.sElement = st.sNouveauNom.c_str();
         if (!bEnregistre(st.sAutreDossier + TABLE_NOTES, {}, stNote)) return;
         bPortees = true;

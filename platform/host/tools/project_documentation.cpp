@@ -123,7 +123,7 @@ public:
     void Separateur() override { m_clPage.Separateur(); }
     std::unique_ptr<ITableDossier> pCreeTable() override { return m_clPage.pCreeTable(); }
     std::unique_ptr<IListeDossier> pCreeListe() override { return m_clPage.pCreeListe(); }
-    bool bArretDemande() override { return false; } // it takes a moment only
+    bool bArretDemande() override { return false; } // writing takes a moment only
     bool bAContenu(eCONTENUDOSSIER eContenu, int nType, const CXYString& sNom, int) override
     {
         if (eContenu == CONTENUDOSSIER_NOTES) return !tabGetNotes(sNom, nType).empty();

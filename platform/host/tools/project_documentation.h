@@ -9,7 +9,7 @@
 class CApplicationHote;
 class IEcrivainRapport;
 
-IObjetHote& clGetServiceDocumentation(IEcrivainRapport& clRapport); // that of audits, who ask for it there, too
+IObjetHote& clGetServiceDocumentation(IEcrivainRapport& clRapport); // clRapport is where audits write
 
 // The elements with those names (none: all), with what is checked in the descriptions. False when the file can't be
 // written, and the user is told.

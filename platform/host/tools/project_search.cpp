@@ -189,7 +189,7 @@ void CRechercheProjet::Cherche(const stOPTIONS& stOptions)
     std::vector<std::pair<CXYString, int>> tabElements;
     for (const CXYString& sNom : pclProjet->tabGetElements(0))
         tabElements.emplace_back(sNom, pclProjet->nGetTypeElement(sNom));
-    pChercheDocument([&](CObjetKX& cl) { // it may never have been saved: the project doesn't know it yet
+    pChercheDocument([&](CObjetKX& cl) { // an open element may never have been saved: the project doesn't know it yet
         if (!std::ranges::count(tabElements, cl.sGetNom(), &std::pair<CXYString, int>::first))
             tabElements.emplace_back(cl.sGetNom(), cl.nGetType());
         return false;
@@ -269,7 +269,7 @@ std::u16string sLigne(const std::u16string& sTexte, const stPLAGETEXTE& st) // w
 }
 } // namespace
 
-// Its names are those of the database, which has its own way to change them.
+// Names in a query are those of the database, which has its own way to change them.
 void CRechercheProjet::ChercheRequete(const CXYString& sNom, const CXYString& sSql, std::function<void()> fOuvre)
 {
     const std::u16string sTexte = sSql.sGetChaine();

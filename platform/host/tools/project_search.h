@@ -36,7 +36,7 @@ private:
         std::u16string sFenetre{}, sEmplacement{}, sTexte{}, sApercu{};
         std::u16string sCle{};                 // tells it again after another search
         bool bLibelle = false;                 // with call letters, which nobody reads
-        std::vector<stPLAGETEXTE> tabPlages{}; // that are replaced
+        std::vector<stPLAGETEXTE> tabPlages{}; // ranges that are replaced
         std::function<void()> pfnOuvre{};
         CTReference<IActionOnRemplacer> clRemplace{}; // null when it can't be
     };
@@ -51,7 +51,7 @@ private:
 
     CApplicationHote& m_clHote;
     stOPTIONS m_stOptions;
-    std::u16string m_sFenetre; // that is searched
+    std::u16string m_sFenetre; // the window that is searched
     std::vector<stTROUVE> m_tabTrouves, m_tabRemplaces;
     std::vector<stRESULTAT> m_tabManquent; // what can't be searched
 };

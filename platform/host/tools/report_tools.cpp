@@ -70,7 +70,7 @@ class CEtatOuvert final : public IEtatOuvert
 {
 public:
     CEtatOuvert(const CXYString& sChemin, stCHAMPIMPRIME st) : m_sChemin(sChemin), m_st(std::move(st)) {}
-    void EcritProprieteEtat(int, const CAny&) override {} // its name is that of its file
+    void EcritProprieteEtat(int, const CAny&) override {} // a report's name is that of its file
     void FixeRepertoireImagesEtat(const CXYString& sDossier) override { m_sDossier = sDossier; }
     IElementEtat* pGetElementEtat(int nIndice) override { return nIndice == 0 ? &m_clCouleurs : nullptr; }
     IElementEtat* pGetElementEtatListe2(int nIndice) override

@@ -413,8 +413,8 @@ void SignaleRefus(const stTABLEAUTEXTES& st, const stOBJET& stObjet, const std::
     }
 }
 
-// Those of the rich text that is there, or of the one that was translated. Where numbers are missing the text is left
-// out.
+// Marks come from the rich text that is there, or from the one that was translated. Where numbers are missing the text
+// is left out.
 void RendMarques(const stOBJET& stObjet, stTABLEAUTEXTES& st, std::vector<const stTEXTE*>& tab,
                  std::vector<stRESULTAT>& tabResultats)
 {
@@ -427,7 +427,7 @@ void RendMarques(const stOBJET& stObjet, stTABLEAUTEXTES& st, std::vector<const 
         const auto itSource = tabSources.find(sCleTexte(stTexte.stInfo)),
                    itCible = tabCibles.find(sCleTexte(stTexte.stInfo));
         if (it == tab.end() || itSource == tabSources.end() ||
-            !(sPourTraducteur(itSource->second) == stTexte.sSource)) // it is refused below
+            !(sPourTraducteur(itSource->second) == stTexte.sSource)) // such a text is refused below
             continue;
         const std::u16string sTraduction = stTexte.sTraduction.sGetChaine();
         std::optional<std::u16string> s;
@@ -466,8 +466,8 @@ void DonneLangue(const stOBJET& stObjet, int nLangue)
     if (stObjet.bImporte(nLangue) && !bModifie) stObjet.pclEditeur->bSauveObjet(*clObjet);
 }
 
-// Such a window gets the language while it is open, or the user has checked it out: once it is handed in, it would have
-// to be checked out again for that.
+// A window without texts to take gets the language while it is open, or the user has checked it out: once it is handed
+// in, it would have to be checked out again for that.
 bool bAttendLangue(CApplicationHote& clHote, const stOBJET& stObjet)
 {
     CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();

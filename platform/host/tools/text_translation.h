@@ -26,6 +26,6 @@ int nExporteTextesProjet(CApplicationHote& clHote, const stEXPORTTEXTES& st);
 // None when the user keeps his unsaved windows from it.
 std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const std::u16string& sFichier);
 
-// The same by the menu, with its questions.
+// Exports and imports by the menu, with its questions.
 void ExporteTextes(CApplicationHote& clHote);
 void ImporteTextes(CApplicationHote& clHote);

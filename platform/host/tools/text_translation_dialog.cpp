@@ -30,7 +30,7 @@ CChampDialogue& clChamp(const char16_t* pszNom)
 }
 int nValeur(const char16_t* pszNom) { return static_cast<int>(nEntier32De(clChamp(pszNom).clLit(VALEUR_CHAMP, 0))); }
 
-// Those of the project first, then English, then all others by their names.
+// Languages of the project first, then English, then all others by their names.
 void RemplitLangues(stDIALOGUE& st, const std::vector<int>& tabProjet)
 {
     CListeLangue clToutes;

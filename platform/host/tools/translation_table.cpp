@@ -101,7 +101,7 @@ std::string sPrendCellule(std::string_view& sTexte, char cSeparateur)
     return sSansEchappement(s);
 }
 
-// Their separator is what follows the first word. Empty lines are left out.
+// Cells are separated by what follows the first word. Empty lines are left out.
 std::vector<CLigneTableau> tabAnalyseFeuille(const std::string& sContenu)
 {
     std::vector<CLigneTableau> tabLignes;
@@ -171,7 +171,7 @@ public:
         }
     }
     bool bTitres() const { return m_bTitres; }
-    const std::u16string& sGetAbsente() const { return m_sAbsente; } // one that is needed
+    const std::u16string& sGetAbsente() const { return m_sAbsente; } // a needed column that is missing
     // Spreadsheets drop empty cells at the end of a line.
     std::u16string s(const CLigneTableau& tab, int nColonne) const
     {
@@ -217,7 +217,7 @@ bool bLitTableauTextes(const char16_t* pszFichier, stTABLEAUTEXTES& st, std::vec
     const bool bLu = bLitFichierEntier(pszFichier, sContenu, TAILLE_TABLEAU);
     const std::vector<CLigneTableau> tabLignes = tabAnalyseFeuille(sEnUtf8(std::move(sContenu)));
     const CColonnes clColonnes(tabLignes);
-    CLigneTableau tabEntete(NB_ENTETE); // its cells were moved with the columns
+    CLigneTableau tabEntete(NB_ENTETE); // the heading's cells were moved with the columns
     for (int i = 0; i < NB_ENTETE && !tabLignes.empty(); ++i) tabEntete[i] = clColonnes.s(tabLignes[0], i);
     const bool bTableau = bLu && tabEntete[ENTETE_MARQUE] == MARQUE_TABLEAU &&
                           bNombreChamp(tabEntete[ENTETE_VERSION], nVersion) && nVersion == VERSION_TABLEAU &&

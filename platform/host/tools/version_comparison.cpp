@@ -300,7 +300,7 @@ void CComparaisonVersions::CompareValeurs(const stPARTIE& stGauche)
     for (const stPROPRIETECOMPAREE& st : tab) {
         // Ranks follow from what came and went: the order is compared as a whole.
         if (st.nId == PROP_ZORDER || cl.bProprieteParticuliere(stGauche.pcl, st.nId)) continue;
-        if (stGauche.nParent < 0 && st.nId == PROP_NOM) continue; // those that are compared may well bear others
+        if (stGauche.nParent < 0 && st.nId == PROP_NOM) continue; // the elements compared may well bear others
         if (!cl.bTypeValeurDansListe(st.nId, nType))
             CompareValeur(stGauche, st, 0);
         else
@@ -527,7 +527,7 @@ bool CComparaisonVersions::bReporteOrdre(const stDIFFERENCE& st, int nDe, CXErro
         tabLibres[i] = std::max(tabLibres[i], tabLibres[i - 1] + 1);
     std::ranges::stable_sort(tabPlaces, {}, [&](const stPLACE& stPlace) { return stPlace.tabPlaces[nDe]; });
     bool bFait = true;
-    for (std::size_t i = 0; i < tabPlaces.size(); ++i) { // those before may have pushed it there
+    for (std::size_t i = 0; i < tabPlaces.size(); ++i) { // parts before may have pushed it there
         IDiffObjet* pcl = tabPlaces[i].tabParties[nVers];
         if (nGetPlace(nVers, pcl, st.nPropriete) != tabLibres[i])
             bFait &= clVers.bEcritValeur(pcl, st.nPropriete, CAny(tabLibres[i]), 0, clErreur);
@@ -583,7 +583,7 @@ bool CComparaisonVersions::bApplique(const stDIFFERENCE& st, int nDe, CXError& c
     const int nVers = nAutre(nDe);
     if (!st.bReportable) return false;
     for (const int n : {nDe, nVers})
-        if (bRemplacee(n, st.tabParties[n])) return true; // it came, or went, with what it lies in
+        if (bRemplacee(n, st.tabParties[n])) return true; // the part came, or went, with what it lies in
     if (st.eGenre == enDIFFERENCE::Code) return bReporteCode(st, nDe);
     if (st.eGenre == enDIFFERENCE::Ordre) return bReporteOrdre(st, nDe, clErreur);
     if (!bStructure(st)) return bReporteValeur(st, nDe, clErreur);

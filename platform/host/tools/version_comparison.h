@@ -23,7 +23,7 @@ enum eVERSION : int
 enum class enDIFFERENCE
 {
     Partie,  // only one of the versions has it
-    Deplace, // it lies in another container
+    Deplace, // the part lies in another container
     Valeur,
     Ordre, // of what lies in it, by the property that nPropriete tells
     Code   // of the event that nPropriete tells

@@ -15,7 +15,7 @@ constexpr LONGLONG TAILLE_MAXI = 4 << 20;
 
 class CDocumentXML;
 
-// It keeps its document.
+// An element keeps its document.
 class CElementXML final : public CImplInterfaceAddRefRelease<IElementXML>
 {
 public:

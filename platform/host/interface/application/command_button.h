@@ -5,7 +5,7 @@
 #include "platform/host/interface/application/host_object.h"
 #include "platform/windows/types.h"
 
-constexpr int FABRIQUE_BOUTONCOMMANDE = 3; // its number in the host's factory
+constexpr int FABRIQUE_BOUTONCOMMANDE = 3; // the button's number in the host's factory
 
 class IBoutonCommande : public IObjetHote
 {

@@ -20,7 +20,7 @@ struct stVOLETANCRE
     std::u16string sTitre{};
     unsigned uCotes = COTEVOLET_GAUCHE | COTEVOLET_DROITE | COTEVOLET_BAS;
     eCOTEVOLET eCote = COTEVOLET_DROITE;
-    std::function<HWND(HWND hParent)> pfnOuvre{}; // its content, once somebody wants to see it; null: it can't open
+    std::function<HWND(HWND hParent)> pfnOuvre{}; // makes the content, once somebody wants to see it; null: can't open
 };
 
 class IVoletsAncres

@@ -44,6 +44,6 @@ public:
 
     virtual CXYString sGetFeuilleStyle() = 0; // the path of the open project's own; may be empty
     virtual void FixeFeuilleStyle(const CXYString& sChemin) = 0;
-    virtual CXYString sGetGabaritProjet() { return {}; } // that of the current configuration, "Bleu#KX"; may be empty
+    virtual CXYString sGetGabaritProjet() { return {}; } // for the current configuration, "Bleu#KX"; may be empty
     virtual void FixeGabaritProjet(const CXYString& /*sGabarit*/) {}
 };

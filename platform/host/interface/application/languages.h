@@ -30,7 +30,7 @@ public:
 class ILangueCouranteHote
 {
 public:
-    virtual int nGetLangueCourante() = 0; // one of the product's; 0: none was chosen
+    virtual int nGetLangueCourante() = 0; // a language of the product's; 0: none was chosen
     virtual void FixeLangueCourante(int nLangue) = 0;
 
 protected:

@@ -15,7 +15,7 @@ enum eEVENEMENTHOTE : ULONGLONG
     EVENEMENT_RETIRE = 8,
     EVENEMENT_MODIFIE = 0x10,
     EVENEMENT_RUBRIQUE = 0x20, // something inside the element was renamed
-    EVENEMENT_ABANDON = 0x80,  // its changes are dropped
+    EVENEMENT_ABANDON = 0x80,  // the element's changes are dropped
     EVENEMENT_PROJETOUVERT = 0x3000,
     EVENEMENT_PROJETFERME = 0x4000,
     EVENEMENT_PROJETMODIFIE = 0x8000,
@@ -28,8 +28,8 @@ constexpr DWORD SOUSCODE_RENOMMAGE = 0x19, SOUSCODE_APPARENCE = 62, SOUSCODE_POL
 // Events that go to those who follow their class, by sub-code.
 constexpr int CLASSE_ETAT = 1, CLASSE_PROJET = 2, CLASSE_DONNEES = 4;
 constexpr DWORD ETAT_DEBUTGENERATION = 19, ETAT_FINGENERATION = 20; // a template's files are written in between
-constexpr DWORD EVENEMENTPROJET_CONFIGURATIONS = 0x30,              // another one is current, or they have changed
-    EVENEMENTPROJET_ELEMENT = 0x31,                                 // an element belongs to others
+constexpr DWORD EVENEMENTPROJET_CONFIGURATIONS = 0x30, // another configuration is current, or some have changed
+    EVENEMENTPROJET_ELEMENT = 0x31,                    // an element belongs to others
     EVENEMENTPROJET_FERME = 0x33, EVENEMENTPROJET_RECHARGE = 0x34;
 
 // An element that tells the host of itself.
@@ -65,7 +65,7 @@ public:
     using PFNABONNE = std::function<void(const stEVENEMENTHOTE& stEvenement)>;
     // Calls for every event whose code has a bit of the mask, until the subscription is taken back.
     virtual int nAbonne(PFNABONNE pfn, ULONGLONG ullMasque) = 0;
-    // The same for the events of a class.
+    // Calls for every event of a class, likewise.
     virtual int nAbonneClasse(PFNABONNE /*pfn*/, int /*nClasse*/) { return 0; }
     virtual void Desabonne(int nAbonnement) = 0;
 

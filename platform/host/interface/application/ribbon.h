@@ -71,7 +71,7 @@ public:
     virtual void Reserve3(int, int) {}
     virtual void MajVolet(int nVolet) = 0;        // brings its buttons up to date
     virtual void InitialiseVolet(int nVolet) = 0; // before it is first shown
-    virtual void ActiveVolet(int nVolet) = 0;     // it is in front from now on
+    virtual void ActiveVolet(int nVolet) = 0;     // the pane is in front from now on
     virtual bool bReserve4(int) { return false; }
     virtual void Reserve5(int, int) {}
     virtual void* ModifieContexteElement(void* pContexte) = 0;

@@ -20,7 +20,7 @@ public:
     virtual bool bActiveDocument(IPiloteCommande& clCommande) = 0; // by its title, the first parameter
     virtual bool bListeCommandes() = 0;                            // of all that it understands
     virtual bool bAccepteMode(int /*nMode*/) { return true; }      // of a host's run of scripts: any will do
-    virtual int nGetOptions() { return 0; }                        // that it asks of such a run
+    virtual int nGetOptions() { return 0; }                        // what the pilot asks of such a run
 
     // What scripts hold for the dialog that has just opened: the names of its events, one after the other. The host
     // has them. With bFin set, there was no more of them.

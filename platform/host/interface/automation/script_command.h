@@ -37,7 +37,7 @@ public:
     virtual bool bGetParametrePoint(int /*nIndice*/, POINT& /*pt*/) { return false; }
     virtual bool bGetParametreTaille(int /*nIndice*/, SIZE& /*taille*/) { return false; }
     virtual bool bFixeVariable(int /*nIndice*/, const CXYString& /*sValeur*/) { return false; }
-    virtual LPCWSTR pszGetParametres() = 0; // all of them as one text
+    virtual LPCWSTR pszGetParametres() = 0; // all parameters as one text
 
     virtual bool bEnErreur() = 0;
     virtual void FixeErreur(LPCWSTR pszErreur) = 0; // null clears it

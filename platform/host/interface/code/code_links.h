@@ -20,19 +20,19 @@ enum eCOMMANDECODE
 {
     COMMANDECODE_TESTE = 0,        // runs the element
     COMMANDECODE_MONTRE = 1,       // "element" or "element.part": its document comes to the front, and selects the part
-    COMMANDECODE_DECRIT = 2,       // the same, and the user describes it
-    COMMANDECODE_RECHARGE = 5,     // its file has changed
-    COMMANDECODE_LECTURE = 7,      // its document is for reading from now on
+    COMMANDECODE_DECRIT = 2,       // as COMMANDECODE_MONTRE, and the user describes the part
+    COMMANDECODE_RECHARGE = 5,     // the element's file has changed
+    COMMANDECODE_LECTURE = 7,      // the document is for reading from now on
     COMMANDECODE_ECRITURE = 8,     // and may be changed again
-    COMMANDECODE_METAJOUR = 9,     // its document begins again with what the file holds
+    COMMANDECODE_METAJOUR = 9,     // the document begins again with what the file holds
     COMMANDECODE_SELECTIONNE = 10, // as COMMANDECODE_MONTRE, where the document is
     COMMANDECODE_PERIME = 11,      // only asked for: another program has changed the file
     COMMANDECODE_EXTRAIT = 12,     // from source control
     COMMANDECODE_REINTEGRE = 13,
     COMMANDECODE_ELEMENT = 16, // whether the project has it
-    COMMANDECODE_VERIFIE = 20, // that each part has its code
+    COMMANDECODE_VERIFIE = 20, // whether each part has its code
     COMMANDECODE_NOMME = 21,   // the name by which the project knows it
-    COMMANDECODE_FERME = 22,   // its file
+    COMMANDECODE_FERME = 22,   // the element's file
     COMMANDECODE_ROUVRE = 23,
 };
 
@@ -70,7 +70,7 @@ public:
     virtual bool bSauveObjet(const CXYString& sNom, bool bForce) = 0;
     virtual bool bEnregistreObjet(const CXYString& sNom) = 0; // for a test run, beside the last save
     virtual bool bReecritObjet(const CXYString& sNom) = 0;    // opens it for that
-    virtual bool bLibereFichier(const CXYString& sNom) = 0;   // others may write it
+    virtual bool bLibereFichier(const CXYString& sNom) = 0;   // others may write the file
     // To be written again. It is read again when it changed meanwhile, unless that is left to the caller.
     virtual bool bRecharge(const CXYString& sNom, bool bRelit, bool& bChange) = 0;
     virtual bool bGetEtatLecture(const CXYString& sNom, bool& bModifiable, bool& bLectureSeule) = 0;

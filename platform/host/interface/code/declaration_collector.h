@@ -28,8 +28,8 @@ struct stDECLARATIONELEMENT
     // When it is about what the element uses: that, and whether it was added, removed, renamed or changed.
     const stSOUSELEMENTDECLARE* pstSousElement = nullptr;
     int nChangement = 0;
-    CXYString sFenetreInterne{}; // that it shows
-    CXYString sComposant{};      // that an ActiveX control holds
+    CXYString sFenetreInterne{}; // the internal window that the control shows
+    CXYString sComposant{};      // the component that an ActiveX control holds
 };
 
 class ICollecteurDeclaration

@@ -8,7 +8,7 @@ class IBrowserVisiteur
 {
 public:
     virtual bool bVisiteNoeud(int nGenre, const CXYString& sNom) = 0; // false ends the visit
-    virtual bool bVisiteChamp(int /*nTypeChamp*/) { return true; }    // the same
+    virtual bool bVisiteChamp(int /*nTypeChamp*/) { return true; }    // false ends the visit
 
 protected:
     virtual ~IBrowserVisiteur() = default;

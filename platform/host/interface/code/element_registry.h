@@ -14,7 +14,7 @@ public:
 
     // Asked first, then told for good. FERMETURE_REFUSEE keeps the document open.
     virtual int nFermeture(int nType, const CXYString& sNom, bool bDefinitive) = 0;
-    virtual void Oublie(int nType, const CXYString& sNom) = 0; // its unsaved code with it
+    virtual void Oublie(int nType, const CXYString& sNom) = 0; // and the element's unsaved code
     virtual void Renomme(int nType, const CXYString& sAncien, const CXYString& sNouveau) = 0;
     virtual void Enregistre(int nType, const CXYString& sNom) = 0;
     virtual void FenetreActive(int nType, const CXYString& sNom, bool bActive) = 0;

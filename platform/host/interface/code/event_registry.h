@@ -18,10 +18,10 @@ class IRegistreEvenementsHote
 public:
     virtual void OublieEvenements() = 0;
     virtual void DeclareEvenements(std::span<const stEVENEMENTHOTECODE> tabEvenements) = 0; // all that there are
-    // Those of a type of parts, with the titles that they have there.
+    // Events of a type of parts, with the titles that they have there.
     virtual void DeclareEvenementsType(int nGenreElement, int nType,
                                        std::span<const stEVENEMENTHOTECODE> tabEvenements) = 0;
-    // Their default names begin with the prefix.
+    // Default names of such parts begin with the prefix.
     virtual void DeclareTypePartie(int nType, const CXYString& sPrefixe, const CXYString& sNom) = 0;
 
 protected:

@@ -27,7 +27,7 @@ public:
     virtual void RenommeNoeud(const CXYString& sAncien, const CXYString& sNouveau) = 0;
     virtual bool bNoeudExiste(const CXYString& sPartie) = 0;
     virtual bool bGetIdentifiantNoeud(const CXYString& sPartie, ULONGLONG& ullIdentifiant) = 0; // false without a node
-    virtual CXYString sChercheNoeud(ULONGLONG ullIdentifiant) = 0; // its full name; empty without
+    virtual CXYString sChercheNoeud(ULONGLONG ullIdentifiant) = 0; // the node's full name; empty without
 
     virtual void Renomme(const CXYString& sNom) = 0; // the element itself
     virtual void Rafraichit() = 0;

@@ -11,8 +11,8 @@ class ICodeModele
 public:
     virtual void SuitCode(const CXYString& sPartie, ICodeObjet& clModele, const CXYString& sPartieModele) = 0;
     virtual void OublieCodePropre(const CXYString& sPartie) = 0; // everything is the template's again
-    virtual void QuitteCode(const CXYString& sPartie) = 0;       // what it shows now becomes its own
-    virtual void VideCode(const CXYString& sPartie) = 0;         // neither
+    virtual void QuitteCode(const CXYString& sPartie) = 0;       // what the part shows now becomes its own
+    virtual void VideCode(const CXYString& sPartie) = 0;         // the part has no code any more
 
 protected:
     virtual ~ICodeModele() = default;

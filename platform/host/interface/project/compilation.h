@@ -11,7 +11,7 @@ struct STInfoExplorateur;
 class ICompilationProjet
 {
 public:
-    virtual std::vector<int> tabGetLanguesExclues() = 0;                    // their texts may be missing
+    virtual std::vector<int> tabGetLanguesExclues() = 0;                    // texts in them may be missing
     virtual bool bVerifieAccesBase(const STInfoExplorateur& stElement) = 0; // controls shouldn't read the database
     virtual bool bSourceExterne(const CXYString& sNom) = 0; // only the running program has it, and knows its items
     // What is wrong with the way a condition of SQL is written, for the user; empty when it can be read.
@@ -26,8 +26,8 @@ protected:
 class IRenommagesCode
 {
 public:
-    // That a variable has now, both with ":" in front; empty for one that wasn't renamed. The source is an element of
-    // the project.
+    // The name that a variable has now, both names with ":" in front; empty for one that wasn't renamed. The source is
+    // an element of the project.
     virtual CXYString sGetNouveauNom(const CXYString& sSource, const CXYString& sVariable) = 0;
 
 protected:

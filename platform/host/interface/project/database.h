@@ -90,7 +90,7 @@ public:
     virtual WORD nGetNbParametres() = 0; // of a query
     virtual CXYString sGetNomParametre(WORD /*nIndice*/) { return {}; }
     virtual bool bGetDefautParametre(WORD /*nIndice*/, CXYString& /*sValeur*/) { return false; } // false without one
-    virtual std::vector<stLIENFICHIERS> tabGetLiens(ULONGLONG /*ullRubrique*/) { return {}; }    // that join this item
+    virtual std::vector<stLIENFICHIERS> tabGetLiens(ULONGLONG /*ullRubrique*/) { return {}; }    // links of this item
 };
 
 class IAnalyseGenerique : public IInterfaceAddRefRelease

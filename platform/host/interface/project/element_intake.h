@@ -9,7 +9,7 @@ struct STInfoExplorateur;
 enum eACCUEIL
 {
     ACCUEIL_AJOUTE = 0,     // the caller adds it, and has its code compiled
-    ACCUEIL_ECARTE = 1,     // its name or its file can't stay as they are
+    ACCUEIL_ECARTE = 1,     // the element's name or file can't stay as it is
     ACCUEIL_ENREGISTRE = 2, // the project has added it by itself
 };
 

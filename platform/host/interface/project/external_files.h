@@ -10,8 +10,8 @@ constexpr int SERVICE_FICHIERSEXTERNES = 104; // IFichiersExternesHote
 // What becomes of files that come into a folder where others of the same names lie.
 enum eFICHIERSEXISTANTS
 {
-    FICHIERS_LESDEUX = 1,   // both stay: the new ones get a number
-    FICHIERS_EXISTANTS = 2, // those that are there are used
+    FICHIERS_LESDEUX = 1,   // both files stay: the new ones get a number
+    FICHIERS_EXISTANTS = 2, // the files that are there are used
     FICHIERS_REMPLACES = 3, // the new ones take their places
 };
 

@@ -29,7 +29,7 @@ public:
     // May these files be changed now? The host may ask the user, get the files, and reload or close their documents
     // meanwhile: bRecharge says so.
     virtual bool bAutoriseModification(std::span<const CXYString> tabChemins, DWORD dwOptions, bool& bRecharge) = 0;
-    // The same question before a dialog opens; bArret asks the caller to stop whatever it does.
+    // May this file be changed? Asked before a dialog opens; bArret asks the caller to stop whatever it does.
     virtual bool bPeutModifier(const CXYString& sChemin, bool& bArret) = 0;
 
     // A document is closed to be read again: true when it is to stay closed, as its element is about to go.

@@ -81,7 +81,7 @@ class IServiceModelesHote : public IObjetHote
 {
 public:
     static constexpr int VERSION = 5;
-    virtual int nGetVersion() = 0; // another one is another service
+    virtual int nGetVersion() = 0; // another version is another service
     virtual const std::vector<stMODELERAD>& tabGetModeles() = 0;
 
     // ---- For new windows
@@ -94,7 +94,7 @@ public:
     virtual CTReference<IImagePeinture> pGetApercu(const stMODELERAD& stModele, const CXYString& sGabarit,
                                                    int nMiseEnPage) = 0;
 
-    // Both ask the user for the rest, and show the new window. False when he gives up, or it can't be made.
+    // The next two ask the user for the rest, and show the new window. False when he gives up, or it can't be made.
     virtual bool bGenerePattern(IInfoPattern&, IInfoPatternElt&, eGENERATION, IPlateforme*,
                                 const CXYString& /*sGabarit*/)
     {

@@ -46,7 +46,7 @@ public:
     virtual CXYString sGetNom() = 0;
     virtual CXYString sGetHabillage() = 0; // picture file of the device around its screen, may be empty
     virtual SIZE GetTaille() = 0;          // of the upright screen, in pixels of an edited window; 0 x 0: any
-    virtual SIZE GetTailleAffichage() = 0; // the same at 160 dots per inch, to compare devices
+    virtual SIZE GetTailleAffichage() = 0; // of the screen at 160 dots per inch, to compare devices
     virtual int nGetPointsParPouce() = 0;
     virtual bool bDoubleDensite() = 0;
 

@@ -12,7 +12,7 @@ public:
     virtual ~ISelecteurPlateforme() = default;
 
     virtual void FixeFiltre(std::function<bool(IPlateforme&)> pfnMasquee) = 0; // true leaves a device out
-    // Those of the platforms given, by code; all without any.
+    // Shows the devices of the platforms given, by code; all without any.
     virtual void Affiche(const char16_t* pszFenetreInterne, std::span<const int> tabPlateformes) = 0;
     virtual CTReference<IPlateforme> pGetPlateforme() = 0; // what is chosen; null without
 };

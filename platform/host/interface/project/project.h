@@ -25,7 +25,7 @@ public:
     virtual int nGetFormeElements() = 0; // how their files are written: 1 binary, 2 text
 
     virtual ULONGLONG nGetIdentifiant() = 0;
-    virtual IEnvironnementHote* pGetEnvironnement() = 0; // one of its own, else null
+    virtual IEnvironnementHote* pGetEnvironnement() = 0; // an environment of its own, else null
     virtual bool bActif() = 0;
     virtual bool bDroitModification() = 0;
     virtual bool bPartageElements() = 0;               // with other people, through source control
@@ -39,7 +39,7 @@ public:
     virtual bool bAjouteElement(const CXYString& sNom, const CXYString& sChemin, int nType) = 0;
     virtual bool bRenommeElement(const CXYString& sAncien, const CXYString& sNouveau) = 0;
     virtual bool bFixeCheminElement(const CXYString& sNom, const CXYString& sChemin) = 0;
-    virtual bool bRetireElement(const CXYString& sNom) = 0; // its file stays
+    virtual bool bRetireElement(const CXYString& sNom) = 0; // the element's file stays
     virtual void ElementFerme(const CXYString& sNom) = 0;
     // Between the two, changes are kept together: written, and told, at the end.
     virtual void DebutModifications() = 0;

@@ -35,7 +35,7 @@ enum eETATREQUETE
 {
     REQUETE_CREEE = 0,
     REQUETE_ABANDONNEE = 1, // by the user
-    REQUETE_REFUSEE = 2,    // it can't be read, or would write; the user knows
+    REQUETE_REFUSEE = 2,    // the query can't be read, or would write; the user knows
     REQUETE_IMPOSSIBLE = 3, // there is nothing to query
 };
 
@@ -53,7 +53,7 @@ public:
     using CRenommages = std::vector<std::pair<CXYString, CXYString>>;
     virtual CTReference<IPartieNommee> pRenomme(IPartieNommee& clRequete, const CXYString& sAncien,
                                                 const CXYString& sNouveau, CRenommages& tabColonnes) = 0;
-    virtual int nCreeDansProjet(HWND hParent) = 0; // the same for a query that becomes an element of the project
+    virtual int nCreeDansProjet(HWND hParent) = 0; // likewise, for a query that becomes an element of the project
     virtual int nTermine() { return 0; }           // a use of the service
 
 protected:

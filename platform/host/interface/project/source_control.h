@@ -30,7 +30,7 @@ public:
     virtual bool bReintegre(const CXYString& sChemin, const CXYString& sCopie, CXError& clErreur) = 0;
     // Whether it is checked out by itself when it is first changed.
     virtual bool bExtraitAuChangement(const CXYString& sChemin) = 0;
-    // It is checked out here, or can be: it is still in its place there, and nobody else has it.
+    // The file is checked out here, or can be: it is still in its place there, and nobody else has it.
     virtual bool bPeutExtraire(const CXYString& /*sChemin*/) { return true; }
 
     virtual CXYString sGetTexteEtat(const CXYString& /*sChemin*/) { return {}; }     // for the caption of its frames

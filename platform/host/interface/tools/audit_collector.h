@@ -14,7 +14,7 @@ struct stCONTROLEAUDIT
     UINT nIdTitre;       // texts of the module
     UINT nIdConseil = 0; // 0: no advice
     UINT nIdAide = 18483;
-    bool bRapport = false;            // it writes a section of the report
+    bool bRapport = false;            // the check writes a section of the report
     int nOption21 = 0, nOption22 = 0; // marks that hosts read
 };
 

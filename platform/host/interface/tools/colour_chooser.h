@@ -8,7 +8,7 @@
 #include <span>
 #include <vector>
 
-constexpr int FABRIQUE_COULEUR = 7; // its number in the host's factory
+constexpr int FABRIQUE_COULEUR = 7; // the chooser's number in the host's factory
 
 struct stCOULEURPROJET
 {
@@ -22,7 +22,7 @@ class ISelecteurCouleurHote : public IObjetHote
 {
 public:
     virtual bool bChoisit(HWND hParent, COLORREF& cl) = 0; // false, and unchanged, when the user gives up
-    // Those that the user keeps at hand; bChoisit may change them.
+    // Colours that the user keeps at hand; bChoisit may change them.
     virtual void FixeCouleursPerso(std::span<COLORREF>) {}
     // Called with each colour that the user tries, so that he sees it where it will be.
     virtual void FixeSuivi(std::function<void(COLORREF)>) {}

@@ -100,7 +100,7 @@ public:
     virtual void EcritErreur(CKXBuffer& clBuffer, ICplErreur& clErreur) = 0;
     virtual bool bEgaleCle(ICplErreur& clErreur, const stCLEERREURCPL& stCle) = 0;
     virtual CTReference<ICplErreur> pCreeErreurVide(const stCLEERREURCPL& stCle) = 0;
-    // Those of this editor; all must lie in one project element.
+    // Switches errors of this editor off; all must lie in one project element.
     virtual bool bDesactiveErreurs(std::span<const CTReference<ICplErreur>> tabErreurs) = 0;
     virtual bool bFixeActif(bool bActif) = 0; // whether the host's list has them; gives the former answer
     virtual void CompleteErreur(ICplErreur& clErreur) = 0;
@@ -157,7 +157,7 @@ class IActionsErreurHote
 public:
     // The element is bound to what has another name now: ":variable", "file", "file.item".
     virtual CTReference<CActionErreur> pCreeRemplacementNom(const CXYString& sAncien, const CXYString& sNouveau) = 0;
-    // That of a stored error again; null for a kind that the host doesn't know.
+    // The correction of a stored error; null for a kind that the host doesn't know.
     virtual CTReference<CActionErreur> pCreeAction(ICplErreur& clErreur, int nType, CKXBuffer& clBuffer) = 0;
 
 protected:

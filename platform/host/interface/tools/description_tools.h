@@ -15,7 +15,7 @@ class IAnalyseGenerique;
 class IRubriqueGenerique;
 struct STInfoExplorateur;
 
-constexpr int ACTION_IMPRIMEETAT = 4; // its parameter is the report
+constexpr int ACTION_IMPRIMEETAT = 4; // the action's parameter is the report
 
 // Of SERVICE_CODE: edits what a click on a control does, in the controls of a description window.
 class IEditeurActionsHote

@@ -102,7 +102,7 @@ public:
     virtual DWORD nGetCategories() = 0;
     virtual int nGetValeurType() = 0; // the kind of elements; 0xFFFFFF: any
     virtual bool bInitialise() = 0;
-    virtual bool bGetNom(CXYString& sNom) = 0; // both false when empty
+    virtual bool bGetNom(CXYString& sNom) = 0; // name and title: false when empty
     virtual bool bGetTitre(CXYString& sTitre) = 0;
 
     virtual int nGetNbFils() = 0;
@@ -146,7 +146,7 @@ public:
     virtual std::vector<stPLAN> ListePlans() const = 0;
     virtual bool bAChamps() const = 0;
     virtual void ImprimeListeChamps(IEcritureDossier& clEcriture) = 0; // a table for each kind, container by container
-    virtual void ImprimeImage(IEcritureDossier& clEcriture, const stPLAN& stPlan) = 0; // one for each pane of its tabs
+    virtual void ImprimeImage(IEcritureDossier& clEcriture, const stPLAN& stPlan) = 0; // one for each pane of the tabs
     virtual void ImprimeDetailChamps(IEcritureDossier& clEcriture) = 0;
     // Properties without a value are told, too: here, and by all descriptions.
     virtual void FixeOptionProprietes(bool bSansValeur) = 0;

@@ -35,10 +35,10 @@ struct stIMAGEPARTIE
 // What bPeutFusionner is asked for.
 enum eFUSION : DWORD
 {
-    FUSION_SEUL = 0x1,   // it goes to another version without what lies in it
-    FUSION_VALEUR = 0x2, // one of its values changes
-    FUSION_COPIE = 0x4,  // it goes to another version with all that it has
-    FUSION_RETRAIT = 0x8 // it leaves its place
+    FUSION_SEUL = 0x1,   // the part goes to another version without what lies in it
+    FUSION_VALEUR = 0x2, // one of the part's values changes
+    FUSION_COPIE = 0x4,  // the part goes to another version with all that it has
+    FUSION_RETRAIT = 0x8 // the part leaves its place
 };
 
 // Null stands for no part everywhere. Everything that changes a version that is open in an editor can be undone there.
@@ -46,9 +46,9 @@ class IDiffObjetManager : public CKXUnknown
 {
 public:
     virtual int nGetVersion() { return 26; }
-    virtual CXYString GetNomObjet() = 0; // its file
-    virtual bool bEtatObjet1() = 0;      // its content is loaded
-    virtual bool bEtatObjet2() = 0;      // it may be changed
+    virtual CXYString GetNomObjet() = 0; // the element's file
+    virtual bool bEtatObjet1() = 0;      // the content is loaded
+    virtual bool bEtatObjet2() = 0;      // the content may be changed
     virtual bool bOuvert() = 0;          // in an editor, which asks about unsaved changes
     virtual bool bPerime() = 0;          // closed or changed by others in such a way that it has to be compared anew
 
@@ -71,7 +71,7 @@ public:
     virtual bool bAUnNumeroType(IDiffObjet* pclPartie) = 0; // the host knows it as an object
     virtual int nGetNumeroType(IDiffObjet* pclPartie) = 0;  // -1 without
     virtual bool bEstElement(IDiffObjet* pclPartie) = 0;    // and no layout
-    virtual bool bEtatMarque(IDiffObjet* pclPartie) = 0;    // its container makes it
+    virtual bool bEtatMarque(IDiffObjet* pclPartie) = 0;    // the part's container makes it
     virtual void GetImage(IDiffObjet* pclPartie, stIMAGEPARTIE& stImage) = 0;
 
     // ---- Properties. A language of 0 is the current one.

@@ -18,7 +18,7 @@ class IReferencesElementHote
 public:
     // The internal window of a button that lists the references; empty when there are none.
     virtual CXYString sGetFenetreReferences(const STInfoExplorateur& stFenetre, const CXYString& sElement) = 0;
-    // All of them, when such a window asks its description to.
+    // Lists all references, when such a window asks its description to.
     virtual void MontreReferences(const STInfoExplorateur& /*stFenetre*/, const CXYString& /*sElement*/) {}
 
 protected:

@@ -11,7 +11,7 @@
 class CAny;
 
 constexpr int FABRIQUE_ACTIVEX = 101, FABRIQUE_DOTNET = 102, FABRIQUE_OLE = 103,
-              FABRIQUE_EXECUTIONHTML = 104; // their numbers in the host's factory
+              FABRIQUE_EXECUTIONHTML = 104; // numbers in the host's factory
 
 struct stCOMPOSANTHOTE
 {

@@ -18,7 +18,7 @@ public:
         static constexpr int ABANDON = 1; // the user gave up: nothing to tell
         int nCode = 0;
         CXYString sTexte{};
-        const CEBase* pclElement = nullptr; // that it is about; null: the window
+        const CEBase* pclElement = nullptr; // the element concerned; null: the window
     };
     // False: there is one. It looks on behind the element that the record names already.
     virtual bool bVerifie(CDocTemplate& clModele, IEdObjet& clFenetre, stPROBLEME& stProbleme) = 0;

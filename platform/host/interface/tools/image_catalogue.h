@@ -37,7 +37,7 @@ public:
     virtual CXYString sGetDescription() = 0; // rich text
     virtual bool bMemeDemande(INotifCatalogue& clAutre) = 0;
     virtual SIZE GetTaille() = 0;
-    virtual bool bValide() = 0; // it is still there, and takes pictures
+    virtual bool bValide() = 0; // who asked is still there, and takes pictures
     virtual bool bApplique(const CXYString& sImage, int nNbEtats) = 0;
 };
 

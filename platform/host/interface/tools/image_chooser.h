@@ -8,7 +8,7 @@
 
 class IFFContextGen;
 
-constexpr int FABRIQUE_IMAGE = 8; // its number in the host's factory
+constexpr int FABRIQUE_IMAGE = 8; // the chooser's number in the host's factory
 
 // What the user may choose among.
 struct stCHOIXIMAGE

@@ -65,12 +65,12 @@ struct stNBETATSIMAGE
     eGENRE eGenre = AUCUN;
     int nNombre = 5; // the fixed one, else the greatest
     std::vector<unsigned> tabNombres;
-    CXYString sChamp; // that holds the number
+    CXYString sChamp; // the control that holds the number
     bool bOptionChamp = false;
     int nNombreFixe = -1;
-    CXYString sChampEtapes; // that holds the number of animation steps
+    CXYString sChampEtapes; // the control that holds the number of animation steps
     bool bOptionEtapes = false;
-    int nProprieteMode9 = -1, nProprieteOptions9 = -1; // that take an image's nine-image decor
+    int nProprieteMode9 = -1, nProprieteOptions9 = -1; // properties that take an image's nine-image decor
 
     void Reinitialise()
     {
@@ -99,7 +99,7 @@ public:
     {
         IFDCSaisieImage* pclSaisie;
         CXYString sChemin;
-        bool bChange; // it differs from the one before
+        bool bChange; // the path differs from the one before
     };
     struct STTraitementApresParcourir
     {
@@ -140,7 +140,7 @@ public:
     virtual void GetExtensions(std::vector<CXYString>& tabExtensions) = 0; // accepted besides the usual ones
     virtual int nGetValeur1() = 0;
     virtual int nGetValeur2() = 0;
-    virtual void GetTaille(SIZE& taille) = 0; // that the image should have; -1 for any
+    virtual void GetTaille(SIZE& taille) = 0; // the size that the image should have; -1 for any
     virtual const char16_t* pszGetNom() = 0;
     virtual stNBETATSIMAGE* pGetNbEtats() = 0;
     virtual bool bGetMobile() = 0;
@@ -163,7 +163,7 @@ public:
 
 // ---- The input -----------------------------------------------------------------------------------------------------
 
-// It holds a path for each language; the control's value is the one that is shown.
+// Holds a path for each language; the control's value is the one that is shown.
 class IFDCSaisieImage : public IInterfaceAddRefRelease, public IFDCReferenceSaisieImage
 {
 public:

@@ -10,7 +10,7 @@
 struct stTEXTELANGUE
 {
     int nLangue = 0;
-    CXYString sLangue; // its name
+    CXYString sLangue; // the language's name
     CXYString sTexte;
 };
 

@@ -24,7 +24,7 @@ public:
 
     virtual void FixeTextes(const CTStringPL& clTextes) = 0; // the list's languages become the control's
     virtual void GetTextes(CTStringPL& clTextes) = 0;        // each of the control's languages, into the list
-    virtual bool bIndetermine() = 0;                         // it has no language yet
+    virtual bool bIndetermine() = 0;                         // the control has no language yet
     virtual CXYString sGetTexte(int nLangue) = 0;
 
     virtual void FixeFormat(eFORMATSAISIE eFormat) = 0;

@@ -10,7 +10,7 @@ class IKXGroup;
 class IColleHote
 {
 public:
-    // The same controls for a window of that kind, from an element of another type; null when it can't.
+    // The group's controls for a window of the target kind, from an element of another type; null when it can't.
     virtual std::unique_ptr<IKXGroup> pConvertitGroupe(int nTypeSource, int nTypeCible, IKXGroup& clGroupe) = 0;
     virtual void ColleGroupe(IKXGroup& clGroupe) = 0; // of which a window has no use
     // May bring a dropped file into the folder, and tell its new path. False refuses it.
@@ -20,7 +20,7 @@ protected:
     virtual ~IColleHote() = default;
 };
 
-// The same for what is pasted from another project.
+// Brings what is pasted from another project.
 class IApporteElements
 {
 public:

@@ -39,7 +39,7 @@ class IServicePostIt
 {
 public:
     virtual bool bAccepte(const CXYString& sElement,
-                          int nGenre) = 0; // it belongs to the project, whose notes can be read
+                          int nGenre) = 0; // the element belongs to the project, whose notes can be read
     virtual std::vector<stPOSTIT> tabGetNotes(const CXYString& sElement, int nGenre) = 0;
     virtual HWND hCree(HWND hVue, CPostItPlace clPlace) = 0; // shown, and ready to be typed; null when it can't be kept
     virtual bool bSupprime(HWND hNote) = 0;

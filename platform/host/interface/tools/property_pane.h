@@ -75,7 +75,7 @@ class IModifieurClient_Objet : public IInterfaceAddRefRelease
 {
 public:
     virtual int nGetVersion() = 0;
-    virtual bool bValide() = 0; // its view is there, and in use
+    virtual bool bValide() = 0; // the view is there, and in use
     virtual HWND hGetVue() = 0;
     virtual CTReference<IModifieurClient_InfoChamp> pGetInfoChamp() = 0; // of the current element; null without
     virtual int nGetNbElements() = 0;                                    // whose properties are listed
@@ -95,7 +95,7 @@ class IPanneauProprietesHote
 public:
     virtual bool bPanneauProprietesOuvert() = 0;
     virtual void FixeClientProprietes(CTReference<IModifieurClient_Objet> clClient) = 0; // null: nothing is edited
-    virtual void ProprietesChangees() = 0;             // they are listed again at the next idle turn
+    virtual void ProprietesChangees() = 0;             // properties are listed again at the next idle turn
     virtual void MontrePropriete(UINT nIdLibelle) = 0; // chooses its row, if the pane is open
 
 protected:

@@ -8,7 +8,7 @@
 
 class IObjetVivant;
 
-constexpr int FABRIQUE_RENDU3D = 12; // its number in the host's factory
+constexpr int FABRIQUE_RENDU3D = 12; // the renderer's number in the host's factory
 
 struct stFACE3D
 {

@@ -47,8 +47,8 @@ class IEtatOuvert
 public:
     virtual ~IEtatOuvert() = default;
     virtual void EcritProprieteEtat(int nId, const CAny& clValeur) = 0;
-    virtual void FixeRepertoireImagesEtat(const CXYString& sDossier) = 0; // its pictures are told from there
-    // What it writes, and what it shows behind. Borrowed; null past the end.
+    virtual void FixeRepertoireImagesEtat(const CXYString& sDossier) = 0; // pictures are told from there
+    // What the report writes, and what it shows behind. Borrowed; null past the end.
     virtual IElementEtat* pGetElementEtat(int nIndice) = 0;
     virtual IElementEtat* pGetElementEtatListe2(int nIndice) = 0;
     virtual bool bEnregistreEtat() = 0;

@@ -29,7 +29,7 @@ enum eGENRETRADUCTION : int
 enum ePROPRIETETRADUITE : int
 {
     TRADUIT_DESCRIPTION = 0x10000, // of the window
-    TRADUIT_GROUPES = 0x10001,     // all of them, with commas
+    TRADUIT_GROUPES = 0x10001,     // all groups, with commas
     TRADUIT_PARTIE = 0x10002,
     TRADUIT_MODELE = 0x10003,
     TRADUIT_LIAISON = 0x10004, // names in a binding to a variable, and so up to 0x10008
@@ -62,8 +62,8 @@ class ITraductionHote
 {
 public:
     virtual void RecoitTexte(int nLangue, const CXYString& sTexte, const stInfoTraduction& stInfo) = 0;
-    // These are false when there is no further text. The second also tells from which text it was translated; source
-    // language 0: from none that must still be there.
+    // The next two are false when there is no further text. The second also tells from which text it was translated;
+    // source language 0: from none that must still be there.
     virtual bool bTexteSuivant(int nLangue, CXYString& sTexte, stInfoTraduction& stInfo) = 0;
     virtual bool bTexteTraduitSuivant(int nLangue, CXYString& sTexte, int& nLangueSource, CXYString& sSource,
                                       stInfoTraduction& stInfo) = 0;

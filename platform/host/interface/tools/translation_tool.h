@@ -6,7 +6,7 @@
 
 class CXStringArrayLangue;
 
-constexpr int FABRIQUE_OUTILTRADUCTION = 100; // its number in the host's factory
+constexpr int FABRIQUE_OUTILTRADUCTION = 100; // the tool's number in the host's factory
 
 // Translates texts while they are edited. Languages are the product's numbers, 0 for none.
 class IOutilTraductionHote : public IObjetHote

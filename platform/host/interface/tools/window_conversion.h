@@ -48,7 +48,7 @@ struct stMutageneContexte
 {
     // ---- Of an element
     bool bQuestionElement = false;
-    int nNature = 0; // its type code
+    int nNature = 0; // the element's type code
     CEBase* pElement = nullptr;
     IMutageneEditeur* pMutageneEditeur = nullptr;
     IMutConteneur* pConteneur = nullptr; // in which it lives
@@ -226,7 +226,7 @@ public:
     virtual void GetRectLibelle(RECT& rc) = 0;
     virtual int nGetAlignementHorizontal() = 0; // 0 left, 1 centred, 2 right
     virtual int nGetAlignementVertical() = 0;
-    // Its five states side by side. The button's own looks are others afterwards: ask a working copy.
+    // The button's five states side by side. Its own looks are others afterwards: ask a working copy.
     virtual CTReference<IImagePeinture> pCreeImageEtats() = 0;
     virtual bool bGetImageFond(CXYString& sImage) = 0; // false: it is the picture in front
     virtual bool bGetNomImage(CXYString& sNom) = 0;
@@ -340,7 +340,7 @@ struct stDEMANDECONVERSION
 {
     STInfoExplorateur stSource;
     CXYString sNom, sChemin;                 // of the copy, which joins the same project
-    IPlateforme* pclPlateforme = nullptr;    // that it is made for, lent; null: any
+    IPlateforme* pclPlateforme = nullptr;    // the device that the copy is made for, lent; null: any
     DWORD dwCibles = 0;                      // as IConfigurationProjet::nGetMasque tells them
     bool (*pfnChampPossible)(int) = nullptr; // whether the device has that type of control; null: the filters tell
 };
@@ -348,7 +348,7 @@ struct stDEMANDECONVERSION
 enum class eREMARQUECONVERSION
 {
     Remplace,       // by a control of another type
-    Image,          // it is a picture in the copy
+    Image,          // a picture in the copy
     Perdu,          // the copy lacks it
     ReglagesPerdus, // the detail names them
     AspectsPerdus,
@@ -446,10 +446,10 @@ public:
                                                              const stORIGINECONTENEUR& stOrigine) = 0;
     virtual bool pCopieConteneur(stCOPIECONTENEUR& stCopie, const STInfoExplorateur& stElement) = 0;
     virtual CTReference<IMutConteneur> pGetConteneurObjet(CObjetFenetre* pclObjet) = 0;
-    virtual CEBase* nGetInfoConteneur(IMutConteneur* pclConteneur) = 0; // its window element
+    virtual CEBase* nGetInfoConteneur(IMutConteneur* pclConteneur) = 0; // the container's window element
     virtual void RemplitDescripteur(IMutConteneur& clConteneur, STInfoExplorateur& stElement) = 0;
     virtual void CopieNomValeurConteneur(IMutConteneur& clConteneur, stORIGINECONTENEUR& stOrigine) = 0;
-    virtual ICodeObjet* pGetObjetHote(IMutConteneur& clConteneur) = 0; // its code, lent; null without
+    virtual ICodeObjet* pGetObjetHote(IMutConteneur& clConteneur) = 0; // the container's code, lent; null without
     virtual void RemplitLangues(IMutConteneur& clConteneur, CListeLangue& clLangues) = 0;
     virtual bool RemplitListeNomsHote(IMutConteneur& clConteneur, std::vector<CXYString>& tabNoms) = 0;
     virtual void AjouteNomsHote(IMutConteneur& clConteneur, const std::vector<CXYString>& tabNoms) = 0;
@@ -466,7 +466,7 @@ public:
     // Whole, with all that it holds.
     virtual CEBase* pCreeElementDepuisBuffer(IKXGroup& clDonnees, IMutConteneur& clConteneur, int& nType) = 0;
     virtual void EcritElementDansBuffer(CEBase& clElement, IKXGroup& clDonnees) = 0;
-    virtual int nGetTypeMutation(CEBase* pclElement) = 0; // its key in the table of kinds
+    virtual int nGetTypeMutation(CEBase* pclElement) = 0; // the element's key in the table of kinds
     virtual int nGetNbFils(CEBase* pclElement) = 0;
     virtual CEBase* pGetFils(CEBase* pclElement, int nIndice) = 0;
     virtual CEBase* pGetConteneurElement(CEBase* pclElement) = 0;
@@ -490,7 +490,7 @@ public:
     virtual bool bLitPropriete(IMutConteneur* pclConteneur, CEBase* pclElement, int nPropriete, CAny& clValeur) = 0;
     virtual bool bEcritPropriete(IMutConteneur* pclConteneur, CEBase* pclElement, int nPropriete,
                                  const CAny& clValeur) = 0;
-    virtual bool bProprieteParAgencement(CEBase* pclElement, int nPropriete) = 0; // it has a value for each language
+    virtual bool bProprieteParAgencement(CEBase* pclElement, int nPropriete) = 0; // one value for each language
     virtual bool bLitValeursAgencements(IMutConteneur& clConteneur, CEBase* pclElement, int nPropriete,
                                         std::vector<stANYMULTI>& tabValeurs) = 0;
     virtual bool bEcritValeursAgencements(IMutConteneur& clConteneur, CEBase* pclElement, int nPropriete,
