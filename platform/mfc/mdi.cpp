@@ -261,7 +261,7 @@ BOOL CMDIChildWnd::Create(LPCWSTR lpszClassName, LPCWSTR lpszWindowName, DWORD d
         PostNcDestroy();
         return FALSE;
     }
-    // Shown only once it is whole, and then in front.
+    // The window is shown only once it is whole, and then in front.
     const RECT rcPlace = rect.left == CW_USEDEFAULT ? pParentWnd->rcProchainEnfant() : rect;
     if (!CFrameWnd::Create(lpszClassName, lpszWindowName, dwStyle & ~WS_VISIBLE, rcPlace,
                            CWnd::FromHandle(pParentWnd->m_hWndMDIClient), nullptr, 0, pContext))

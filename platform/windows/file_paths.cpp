@@ -289,7 +289,7 @@ std::string sSansLiens(const fs::path& clChemin)
     return clFait.string();
 }
 
-// By their texts alone.
+// Compares the paths by their texts alone.
 bool bDessous(std::string_view sDossier, std::string_view sChemin)
 {
     if (sDossier.ends_with('/')) sDossier.remove_suffix(1);

@@ -105,7 +105,7 @@ public:
         : CObjetGdi(GENRE), m_pPixels(std::move(pPixels)), m_nLargeur(nLargeur), m_nHauteur(nHauteur), m_nBits(nBits)
     {
     }
-    // Over the same memory. Bitmaps of one bit hold pure black and white.
+    // An image over the same memory. Bitmaps of one bit hold pure black and white.
     QImage image(QImage::Format format = QImage::Format_RGB32) const
     {
         return QImage(reinterpret_cast<uchar*>(m_pPixels.get()), m_nLargeur, m_nHauteur, m_nLargeur * 4, format);

@@ -31,7 +31,7 @@ public:
     void Redimensionne(QSize taille);
 
     QSize taille() const { return m_image.size(); }
-    // Over the same memory, not a copy: valid until the next Redimensionne, never detached.
+    // An image over the same memory, not a copy: valid until the next Redimensionne, never detached.
     QImage image() const;
     unsigned nReallocations() const { return m_nReallocations; }
 

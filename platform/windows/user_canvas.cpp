@@ -190,7 +190,7 @@ void LeveToile(const CFenetre& fen)
     s_tabDevant = std::move(tab);
 }
 
-// After that of its owner, which may be shown later.
+// The canvas is made after that of its owner, which may be shown later.
 void CreeToile(CFenetre& fen)
 {
     CFenetre* pProprietaire = pFenetre(fen.hProprietaire);

@@ -141,7 +141,7 @@ void CFichierSqlite::PrendDescriptions(std::vector<stRUBRIQUESOURCE>& tabRubriqu
     }
 }
 
-// For a view, which may read others, though none that waits for itself.
+// Finds a file for a view, which may read other views, though none that waits for itself.
 CTReference<IFichierGenerique> CFichierSqlite::pChercheFichier(const std::string& sNom)
 {
     const auto bEnLecture = [&](const std::string& s) { return bMemeMot(s, sNom); };

@@ -71,7 +71,7 @@ private:
     bool m_bModifiee = false;
 };
 
-// Until it can be read, or the user gives up.
+// Asks for the query until it can be read, or the user gives up.
 bool bSaisitRequete(CProjetHote& clProjet, const CXYString& sNom, CXYString& sSql, HWND hParent)
 {
     for (;;) {

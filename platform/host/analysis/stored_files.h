@@ -5,5 +5,5 @@
 
 #include <string_view>
 
-// As live rows tell it: the mark, then the path. Empty when it can't be written.
+// Bytes as live rows tell them: the mark, then the path. Empty when they can't be written.
 CXYString sValeurOctets(std::string_view sOctets);

@@ -115,8 +115,8 @@ void CFenetreHote::OnUpdateFrameTitle(BOOL bAddToTitle)
     UpdateFrameTitleForDocument(pclDoc->GetTitle() + sEtat.sGetChaine());
 }
 
-// Where it was at the end of the last session, as far as the screen still reaches there. Scripts always get the same
-// size, which their pictures and points can count on.
+// The window stands where it was at the end of the last session, as far as the screen still reaches there. Scripts
+// always get the same size, which their pictures and points can count on.
 void CFenetreHote::Place()
 {
     constexpr RECT PLACE{40, 30, 1220, 810};

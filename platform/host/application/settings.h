@@ -23,7 +23,7 @@ class CReglagesHote
 public:
     using CValeur = std::variant<int, std::u16string, std::vector<BYTE>>;
 
-    // Without a file they live as long as the object.
+    // Without a file the settings live as long as the object.
     explicit CReglagesHote(std::u16string sFichier = {});
 
     bool bLit(LPCWSTR pszCle, LPCWSTR pszSection, CValeur& clValeur) const;

@@ -53,7 +53,7 @@ void CSelectionHote::DeselectionneObjet(const CXYString& sNomComplet)
     m_tabObjets.erase(sNomComplet.sGetChaine());
 }
 
-// With what is inside it.
+// Renames the object with what is inside it.
 void CSelectionHote::RenommeObjet(const CXYString& sAncienComplet, const CXYString& sNouveauComplet)
 {
     const std::u16string sAncien = sAncienComplet.sGetChaine();

@@ -6,5 +6,5 @@
 
 constexpr std::string_view MARQUE_UTF8 = "\xEF\xBB\xBF"; // spreadsheets spoil the accents of a file that has none
 
-// Some write UTF-16, or the letters of western Europe in one byte each.
+// Some programs write UTF-16, or the letters of western Europe in one byte each.
 std::string sEnUtf8(std::string sContenu);

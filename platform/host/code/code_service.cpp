@@ -38,7 +38,7 @@ bool bAvecCode(const CNoeudsCode& tabNoeuds)
     return std::ranges::any_of(tabNoeuds, [](const auto& p) { return p.second.bAvecCode(); });
 }
 
-// As they are stored; or what stands in them, whatever other parts there are.
+// Whether codes are the same as they are stored; or in what stands in them, whatever other parts there are.
 bool bMemeCode(const CNoeudsCode& tab, const CNoeudsCode& tabAutres, bool bParties)
 {
     const auto tabVus = [&](const CNoeudsCode& tabTous) {

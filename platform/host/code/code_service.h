@@ -99,7 +99,7 @@ public:
 
     int nCompteReferences(const std::u16string& sMot) const; // in its own code
     bool bNommeUnChamp(const std::u16string& sNom) const;    // a control here, or a name that begins as others do
-    // By its own name, wherever it is; or one that holds others.
+    // Finds a part by its own name, wherever it is; or one that holds others.
     bool bAPartie(const std::u16string& sNom, bool bAvecParties = false) const;
     // Names of controls that nobody has; whose code names them, too. Other elements of the project answer for theirs.
     using CAPartie = std::function<bool(const std::u16string& sElement, const std::u16string& sPartie)>;

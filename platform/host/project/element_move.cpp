@@ -362,7 +362,7 @@ CDeplacement::CContexte CDeplacement::clGetContexteActuel(const CXYString& sNom)
     return pclEditeur->pCreeContexteDeplacement(sChemin, sChemin);
 }
 
-// By their names alone: code builds paths as it likes.
+// Finds what is used by the names alone: code builds paths as it likes.
 void CDeplacement::ListeUtilises()
 {
     m_tabUtilises.emplace();

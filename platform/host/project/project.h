@@ -38,7 +38,7 @@ constexpr int TYPEELEMENT_FEUILLESTYLE = 0x000B0004;
 
 // By the file's header, else by its ending; 0 for what is no element.
 int nTypeElementFichier(const char16_t* pszChemin);
-// May be opened, but only what is saved under a name of its own is the project's: the next copy takes its place.
+// A safety copy may be opened, but only joins the project under a name of its own: the next copy takes its place.
 bool bCopieDeSecours(const CXYString& sChemin);
 // The project's copies of templates hold windows that are no elements of it.
 bool bDansGabarits(const CXYString& sProjet, const CXYString& sChemin);
@@ -66,7 +66,7 @@ public:
 
     CXYString sGetFeuilleStyle() const { return m_sFeuilleStyle.c_str(); }
     void FixeFeuilleStyle(const CXYString& sChemin);
-    // Of windows for the desktop, or for mobile devices, which share it until they have their own.
+    // The template of windows for the desktop, or for mobile devices, which share it until they have their own.
     CXYString sGetGabarit(bool bMobile) const;
     void FixeGabarit(const CXYString& sGabarit); // for those of the current configuration
     bool bPourMobile();                          // the current configuration

@@ -56,7 +56,7 @@ bool bProtege(const char16_t* pszChemin, bool bOui)
                                  nullptr);
 }
 
-// Of its first bytes, or of all.
+// The digest of a file's first bytes, or of all.
 std::u16string sSomme(const CXYString& sChemin, std::size_t nTaille = std::string::npos)
 {
     std::string sContenu;

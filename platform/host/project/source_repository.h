@@ -32,8 +32,8 @@ public:
     bool bContient(const CXYString& sChemin) const;
     DWORD dwGetEtat(const CXYString& sChemin) const; // as IControleModification tells it
 
-    // From then on they are this project's alone, in their latest version. False: somebody has one of them, or can't be
-    // asked, and none of them changed.
+    // From then on the files are this project's alone, in their latest version. False: somebody has one of them, or
+    // can't be asked, and none of them changed.
     bool bExtrait(std::span<const CXYString> tabChemins) const;
     CXYString sGetDetenteur(const CXYString& sChemin) const; // who has it; empty: nobody
     bool bAUnAutre(const CXYString& sChemin) const;          // the holder is somebody else, or another project of his

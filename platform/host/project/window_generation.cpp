@@ -346,7 +346,7 @@ private:
         m_clEditeur.AligneChamps(m_clObjet, nullptr, tabChamps, ALIGNE_GAUCHES);
     }
 
-    // Up when it is negative.
+    // Pushes what lies below the zone down, or up when the number is negative.
     void PousseDessous(const stZONE& stFiche, int nDepassement)
     {
         if (nDepassement == 0) return;
@@ -384,8 +384,8 @@ private:
         if (clTable.nGetHauteurLigneTotale(true) > nPlace) clTable.FixeHauteurLigneTotale(nPlace, true);
     }
 
-    // Of another file than the window's, only the records that belong to the one that its controls show, under its
-    // name.
+    // A table on another file than the window's shows only the records that belong to the one that the controls show,
+    // under its name.
     void Rattache(CEBase& clTable, IFichierGenerique& clFichier)
     {
         const CXYString sFichier = m_st.tabFichiers.front()->sGetNom();

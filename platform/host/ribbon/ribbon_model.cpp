@@ -32,14 +32,14 @@ bool bDocumentOuvert()
     return pclCadre && pclCadre->GetActiveFrame()->GetActiveView();
 }
 
-// Whether anybody would run it. Without an editor nobody can tell.
+// Whether anybody would run the command. Without an editor nobody can tell.
 bool bCommandeConnue(UINT nCommande)
 {
     AFX_CMDHANDLERINFO stInfo;
     return AfxGetMainWnd()->OnCmdMsg(nCommande, CN_COMMAND, nullptr, &stInfo);
 }
 
-// What the command targets say of it.
+// What the command targets say of a command.
 struct stETAT : CCmdUI
 {
     explicit stETAT(UINT nCommande)

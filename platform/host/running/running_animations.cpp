@@ -15,7 +15,7 @@
 #include "platform/mfc/gdi.h"
 
 namespace {
-// Where its text stands at rest, if it has a size.
+// Where the control's text stands at rest, if it has a size.
 RECT rcAnime(const CObjetVivant& cl, SIZE tailleTexte)
 {
     const RECT rc = cl.GetRect();

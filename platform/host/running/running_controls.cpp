@@ -231,7 +231,7 @@ bool bMuet(const IObjetVivant& cl)
 
 bool bTireSeul(const stTOUCHE& stTouche)
 {
-    // Beside their captions: words are marked there, knobs and thumbs held, maps moved, pictures painted.
+    // Beside the captions of these: words are marked there, knobs and thumbs held, maps moved, pictures painted.
     constexpr int TYPES[] = {TYPE_SAISIE,     TYPE_COMBO,       TYPE_COMBOTABLE,    TYPE_SPIN,       TYPE_POTAR,
                              TYPE_POTARROT,   TYPE_RANGESLIDER, TYPE_ASCENSEUR,     TYPE_CARTE,      TYPE_EDITEURIMAGE,
                              TYPE_MULTIMEDIA, TYPE_HTML,        TYPE_DOCUMENTTEXTE, TYPE_LECTEURPDF, TYPE_NOTATION};
@@ -847,7 +847,7 @@ void CUsageExecution::FaitPlace(const CObjetVivant& cl, const RECT& rcAvant, con
                  RDW_FRAME | RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN); // with the border: the window may shrink
 }
 
-// While the window keeps its size, they follow their anchoring in what the panels leave.
+// While the window keeps its size, controls follow their anchoring in what the panels leave.
 void CUsageExecution::PartagePlace(const CObjetVivant& cl, const std::function<void()>& fChange)
 {
     const auto& clPanneau = dynamic_cast<const IChampPanneauDockable&>(cl);

@@ -90,7 +90,7 @@ void Attache(IObjetVivant& cl, ICallBackPaintEd* pclPeintre)
     SendMessageW(cl.hGetFenetre(), WM_VIVANT_PEINTRE, reinterpret_cast<WPARAM>(pclPeintre), 0);
 }
 
-// Of its layouts, the one that suits the place. False when it has it already.
+// Chooses the layout that suits the place. False when the window has it already.
 bool bChoisitAgencement(IFenetreVivante& clFenetre, SIZE taille, int& nAgencement)
 {
     const IAgencementsVivants& clAgencements = *clFenetre.pGetAgencements();
@@ -104,7 +104,7 @@ bool bChoisitAgencement(IFenetreVivante& clFenetre, SIZE taille, int& nAgencemen
     return true;
 }
 
-// Of what needs so much and follows its place, which scroll bars make smaller.
+// The room for a content that needs so much and follows its place, which scroll bars make smaller.
 SIZE GetTailleDefilee(SIZE place, SIZE necessaire)
 {
     const LONG nDroite = necessaire.cy > place.cy ? GetSystemMetrics(SM_CXVSCROLL) : 0,

@@ -44,7 +44,7 @@ const IObjetVivant* CMenuExecution::pGetOption(int nNumero) const
     return n > 0 && n <= std::ssize(m_tabOptions) ? m_tabOptions[static_cast<std::size_t>(n - 1)] : nullptr;
 }
 
-// On a phone it stays on the screen, and no key leads there.
+// On a phone the menu stays on the screen, and no key leads there.
 const IObjetVivant* pChoisitOption(const IObjetVivant& clMenu, const RECT& rc, HWND hwnd, bool bSuiteBarre)
 {
     const UINT nOptions = TPM_RETURNCMD | (bSuiteBarre ? TPM_RIGHTALIGN | TPM_SANSLETTRES : TPM_LEFTALIGN);

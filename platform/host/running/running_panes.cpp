@@ -36,7 +36,7 @@ bool bVoletOuvrable(const CObjetVivant& clOnglet, int nVolet)
     return clVolet.nProp(PROP_VISIBLEINITIAL) && clVolet.nProp(PROP_ETATINITIAL) != GRISE;
 }
 
-// Before the header that has the button for it.
+// Adds a pane before the header that has the button for it.
 void AjouteVolet(CObjetVivant& clOnglet)
 {
     const int nVolet = nGetNbVolets(clOnglet);
@@ -140,7 +140,7 @@ CObjetVivant& CVoletsDetaches::clDetache(CObjetVivant& clOnglet, int nVolet)
     return *clPanneau;
 }
 
-// Where the mouse holds it, but inside the window around it.
+// The panel goes where the mouse holds it, but inside the window around it.
 void CVoletsDetaches::Place(CObjetVivant& clPanneau, POINT ptPrise) const
 {
     constexpr LONG PRISE_X = 30, PRISE_Y = 10;

@@ -22,7 +22,7 @@ public:
     void Appuie(IFenetreVivante& clFenetre, POINT pt);
     void DonneFocus(IFenetreVivante& clFenetre, IObjetVivant& cl);
     void Survole(IFenetreVivante& clFenetre, POINT pt, bool bAppuye);
-    // Of that control, else of the one that has the focus, in the first cell of the message bar.
+    // Shows the message of that control, else of the one that has the focus, in the first cell of the message bar.
     void MontreMessage(IFenetreVivante& clFenetre, const CObjetVivant* pcl);
 
 private:

@@ -110,7 +110,7 @@ void CVueExecution::OnInitialUpdate()
     OnSize(SIZE_RESTORED, rc.right, rc.bottom);
 }
 
-// In the middle, as on a screen, while there is more room than it takes.
+// The window stands in the middle, as on a screen, while there is more room than it takes.
 void CVueExecution::OnSize(UINT nType, int cx, int cy)
 {
     CScrollView::OnSize(nType, cx, cy);

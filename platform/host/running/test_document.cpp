@@ -207,7 +207,7 @@ void CDocTest::OnCloseDocument()
     CDocExecution::OnCloseDocument();
 }
 
-// In the project's folder for runs, in its own, or beside the window.
+// The file lies in the project's folder for runs, in its own, or beside the window.
 CXYString CDocTest::sGetFichier() const
 {
     CProjetHote* pclProjet = CApplicationHote::pGetProjet();

@@ -155,7 +155,7 @@ POINT CVueTest::GetBord(POINT pt) const
     return {nCote(pt.x, rc.left, rc.right), nCote(pt.y, rc.top, rc.bottom)};
 }
 
-// As far as the window lets it.
+// The window takes the size as far as its limits let it.
 void CVueTest::Dimensionne(SIZE taille)
 {
     const CObjetVivant& cl = *CObjetVivant::pDepuis(pGetFenetre());
@@ -176,7 +176,7 @@ void CVueTest::Etire(POINT pt)
                    ptBord.y < 0 ? rc.bottom - taille.cy : rc.top, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
-// To the whole work area, or back to its place.
+// The window fills the whole work area, or goes back to its place.
 void CVueTest::Agrandit()
 {
     CFrameWnd& clCadre = *GetParentFrame();

@@ -294,7 +294,7 @@ void CVueTest::OnSysChar(UINT nLettre, UINT, UINT)
 
 bool CVueTest::bFinitClic(POINT ptEcran) { return !bTire(std::exchange(m_ptAppui, NULLE_PART), ptEcran); }
 
-// Beside it, a click ends it.
+// A click beside the window above ends it.
 bool CVueTest::bCliqueACote(POINT ptEcran)
 {
     RECT rc;

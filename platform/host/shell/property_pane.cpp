@@ -61,7 +61,7 @@ bool bLitNombre(const std::u16string& sTexte, bool bCouleur, int& nValeur)
     return !sTexte.empty() && !*pszFin;
 }
 
-// Of several lines, each ends with one character.
+// In a text of several lines, each ends with one character.
 std::u16string sTexteSaisie(HWND hSaisie)
 {
     std::u16string s = sTexteChamp(hSaisie);

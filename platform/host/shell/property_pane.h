@@ -36,7 +36,7 @@ public:
         bool operator==(const stLIGNE&) const = default;
     };
     const std::vector<stLIGNE>& tabGetLignes() const { return m_tabLignes; }
-    // As if it was typed there; false for a value that the editor doesn't take.
+    // Takes the value as if it was typed there; false for one that the editor doesn't take.
     bool bValide(const std::u16string& sNom, const std::u16string& sValeur);
 
     // ---- IPanneauProprietes

@@ -41,7 +41,7 @@ std::u16string sNomFichier(const std::u16string& sChemin)
     return n == sChemin.npos ? sChemin : sChemin.substr(n + 1);
 }
 
-// Of an open window that was never saved, and is compared by its name.
+// The editor of an open window that was never saved, and is compared by its name.
 IEditeurFenetre* pGetEditeurNouvelle(CApplicationHote& clHote, const std::u16string& sNom)
 {
     IProjetHote* pclProjet = clHote.clGetEnvironnement().pGetProjetCourant();
@@ -148,7 +148,7 @@ std::u16string CVoletComparaison::sChemin(int nVersion) const
     return !s.empty() && ::GetFullPathNameW(s.c_str(), nTAILLE_CHEMIN, szComplet, nullptr) ? szComplet : s;
 }
 
-// As people write it on their machine.
+// The path as people write it on their machine.
 void CVoletComparaison::FixeChemin(int nVersion, const std::u16string& s)
 {
     const bool bNom = s.empty() || pGetEditeurNouvelle(m_clHote, s);

@@ -62,7 +62,7 @@ CLigneTableau tabLigne(const stPOSTIT& st)
             st.sTexte.sGetChaine()};
 }
 
-// Of a note as it was last known here: one that somebody else changed meanwhile is his.
+// The line of a note as it was last known here: one that somebody else changed meanwhile is his.
 CLignes::iterator itNote(CLignes& tabLignes, int nNumero, const CXYString& sTexte)
 {
     return std::ranges::find_if(tabLignes, [&](const CLigneTableau& tab) {

@@ -170,7 +170,7 @@ struct stOBJET
         if (!bExporte(nLangue)) return std::nullopt;
         return clGetService().tabPrendRecus();
     }
-    // Of what has texts, in its order: it may get another name with them.
+    // The keys of what has texts, in its order: it may get another name with them.
     std::vector<CXYString> tabGetCles(int nLangue) const
     {
         std::vector<CXYString> tab;

@@ -34,7 +34,7 @@ std::u16string sMinuscules(const CXYString& s)
     return sCle;
 }
 
-// As the pane of properties calls it, for those that the module has no text for.
+// A property as the pane of properties calls it, where the module has no text for it.
 std::u16string sLibelleDecrit(int nId)
 {
     const auto tab = tabProprietesDecrites();
@@ -235,7 +235,7 @@ void CComparaisonVersions::CompareStructure(int nVersion)
     }
 }
 
-// Of the parts that both versions have in the same container, by the rank of that.
+// The places of parts that both versions have in the same container, by the rank of that.
 std::map<int, std::vector<CComparaisonVersions::stPLACE>> CComparaisonVersions::tabGetPlaces(int nPropriete) const
 {
     const CParties &tabGauche = m_tabParties[VERSION_GAUCHE], &tabDroite = m_tabParties[VERSION_DROITE];

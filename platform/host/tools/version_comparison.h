@@ -56,12 +56,12 @@ public:
     bool bPerime() const;
     bool bFusionPossible(std::u16string* psRaison = nullptr) const;
 
-    // To one part of each and what lies in it, by their names below the window.
+    // Compares only one part of each and what lies in it, by their names below the window.
     void Restreint(const std::u16string& sGauche, const std::u16string& sDroite);
     void Compare();
     const std::vector<stDIFFERENCE>& tabGetDifferences() const { return m_tabDifferences; }
 
-    // From one of the two to the other, as one step of its history. The list is up to date then.
+    // Carries from one of the two to the other, as one step of its history. The list is up to date then.
     bool bReporte(const std::vector<stDIFFERENCE>& tab, int nDe, CXError& clErreur);
     // With an ancestor only what that version changed, and the other one didn't. Answers how many are left.
     int nReporteTout(int nDe, CXError& clErreur);

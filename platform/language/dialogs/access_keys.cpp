@@ -32,7 +32,7 @@ bool bBoutonFinal(const CChampDialogue& cl)
     return it != tab.end() && (it->second == u"RET" || it->second == u"ESC");
 }
 
-// Of a row, whether one of its controls does.
+// Whether a control takes the keyboard; of a row, whether one of its controls does.
 bool bPrendClavier(const CChampDialogue& cl)
 {
     const enCHAMP e = cl.stGetGenre().eChamp;

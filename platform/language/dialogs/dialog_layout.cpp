@@ -25,7 +25,7 @@ bool bCase(const stNOEUD& st)
            st.pcl->stGetGenre().eValeur == eVALEURCHAMP::Cases;
 }
 
-// Whether it begins, or ends, with a section. Of planes, one that does is enough: the gap has room on all of them.
+// Whether a node begins, or ends, with a section. Of planes, one that does is enough: the gap has room on all of them.
 bool bSectionAuBord(const stNOEUD& st, bool bDebut)
 {
     if (st.eGenre == eGENRE::Section || st.tabFils.empty()) return st.eGenre == eGENRE::Section;

@@ -51,7 +51,8 @@ RECT rcCentre(const RECT& rc, SIZE taille, LONG nHaut)
     return rcSurEcran({(rc.left + rc.right - taille.cx) / 2, (rc.top + rc.bottom - taille.cy) / 2}, taille, nHaut);
 }
 
-// Below its anchor, or above where only that has room; left edges aligned unless the code says otherwise.
+// A popup stands below its anchor, or above where only that has room; left edges aligned unless the code says
+// otherwise.
 RECT rcPopup(const RECT& rcAncre, SIZE taille, int nPlace)
 {
     constexpr int POPUP_DROITE = 1, POPUP_CENTRE = 4;
@@ -66,7 +67,7 @@ RECT rcPopup(const RECT& rcAncre, SIZE taille, int nPlace)
 CVueDialogue::CVueDialogue(CFenetreDialogue& clFenetre) : m_clFenetre(clFenetre) {}
 CVueDialogue::~CVueDialogue() { Detruit(); }
 
-// With its frame. Every pane and plane fits in, as far as a small screen allows.
+// The window with its frame. Every pane and plane fits in, as far as a small screen allows.
 SIZE CVueDialogue::tailleFenetreIdeale() const
 {
     const stDESCFENETRE& st = m_clFenetre.stGetDescription();

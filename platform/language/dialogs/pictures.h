@@ -23,7 +23,7 @@ QImage imageDeValeur(const tVALEUR& clValeur);
 // A list of images that stand side by side in one picture: so many of them, or each of that size.
 void DeclareListeImages(int nListe, const tVALEUR& clImage, int nNombre, SIZE tailleImage = {});
 
-// In the middle, and smaller where it doesn't fit.
+// Draws the image in the middle, and smaller where it doesn't fit.
 void DessineImage(QPainter& peintre, const QImage& image, const RECT& rc);
 
 // Bitmaps that their holder deletes; empty where there is no picture.

@@ -46,7 +46,7 @@ public:
     const stLIGNEMAGASIN* pstLigne(int n) const { return const_cast<CMagasinLignes*>(this)->pstLigne(n); }
     int nIndice(const stLIGNEMAGASIN* pst) const; // 0 for null
 
-    // Before row nAvant, beside it; at the end for a number outside. Answers the new row.
+    // Inserts before row nAvant, beside it; at the end for a number outside. Answers the new row.
     int nInsere(std::vector<tVALEUR> tabCellules, int nAvant = 0);
     // Last below a parent, or right before one of its children; parent 0 is the top.
     int nAjouteFils(int nParent, std::vector<tVALEUR> tabCellules, int nAvant = 0);

@@ -117,7 +117,7 @@ CElementDialogue* CExecuteur::pclReserve(const std::u16string& sCleNom) const
     return nullptr;
 }
 
-// In the internal windows of one, when they have that name only once; their own names count, too.
+// Looks in the internal windows of one, for a name that they have only once; their own names count, too.
 CElementDialogue* CExecuteur::pclDansInternes(const std::u16string& sCleNom, const CFenetreDialogue& cl,
                                               int& nTrouves) const
 {
@@ -329,7 +329,8 @@ void CExecuteur::OuvrePopupDuChamp(CChampDialogue& clChamp)
     Evenement(clChamp, EVT_MODIFICATION);
 }
 
-// For the next window that is loaded into a control, or for the one whose event is handled when nobody listens to it.
+// The client of the next window that is loaded into a control, or of the one whose event is handled when nobody listens
+// to it.
 void CExecuteur::FixeClientInterne(CFenetreDialogue::stCLIENT st)
 {
     CFenetreDialogue* pcl = m_pclContexte ? &m_pclContexte->clGetContexte() : nullptr;
@@ -443,7 +444,7 @@ void CExecuteur::Ferme(CFenetreDialogue& cl, bool bPrevient)
     m_tabFermees.push_back(pcl);
     if (bPrevient) Evenement(*pcl, EVT_FERMETURE);
     if (bEnregistre()) EcritBrouillon(*pcl);
-    // Before it goes: the keyboard then goes to its owner, not to any window that didn't wait.
+    // Before the window goes: the keyboard then goes to its owner, not to any window that didn't wait.
     for (const HWND h : std::exchange(pcl->m_tabBloquees, {})) EnableWindow(h, true);
     pcl->Ferme();
     PostMessageW(nullptr, WM_NULL, 0, 0); // whoever waits for its end wakes up

@@ -46,7 +46,7 @@ tVALEUR clSupprime(const A& a)
     return {};
 }
 
-// Of a table or a looper the next one is selected then, for whoever goes on deleting.
+// In a table or a looper the next row is selected then, for whoever goes on deleting.
 tVALEUR clSupprimeRangee(const A& a)
 {
     CMagasinLignes& cl = a.clLignes();
@@ -178,7 +178,7 @@ tVALEUR clChercheCellule(const A& a)
     return std::int64_t{-1};
 }
 
-// By columns joined by tabs, the main one first; "-" in front sorts it downwards.
+// Sorts by columns joined by tabs, the main one first; "-" in front sorts downwards.
 tVALEUR clTrie(const A& a)
 {
     struct stCRITERE

@@ -172,7 +172,7 @@ SIZE tailleTexte(const std::u16string& s)
     return taille;
 }
 tVALEUR clLargeurTexte(const A& a) { return std::int64_t{tailleTexte(stLitLigne(a.sGet(1)).sTexte).cx}; }
-// In a row, with the room around it.
+// The height of a text; in a row, with the room around it.
 tVALEUR clHauteurTexte(const A& a)
 {
     const auto* pclChamp = dynamic_cast<const CChampDialogue*>(Exec().stCherche(a.sGet(0)).pcl);

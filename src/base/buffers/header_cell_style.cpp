@@ -42,7 +42,7 @@ void stSTYLESURENTETE::AppliquePolice(LOGFONTW& stCible) const
     if (dwFixes & FIXE_TAILLE) stCible.lfHeight = stPolice.lfHeight;
 }
 
-// What is drawn with them can't take any number, and a damaged file holds any.
+// Painting can't take any number, and a damaged file holds any.
 void stSTYLESURENTETE::Borne()
 {
     constexpr int MAXIMUM = 1000;

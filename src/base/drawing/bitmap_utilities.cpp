@@ -23,7 +23,7 @@ tENTETEFICHIER tabEnteteFichier(DWORD nEntete, DWORD nPixels)
     return tab;
 }
 
-// With its colours, or its masks.
+// The header with its colours, or its masks.
 DWORD nTailleEnteteDIB(const BITMAPINFOHEADER& st)
 {
     constexpr DWORD SANS_COMPRESSION = 0;

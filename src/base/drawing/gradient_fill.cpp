@@ -47,7 +47,7 @@ std::vector<stPIXEL> tabLitPixels(HDC hDC, SIZE taille)
     return tabPixels;
 }
 
-// What shows the same on both is opaque, what shows the background isn't there.
+// A pixel that shows the same on both is opaque, one that shows the background isn't there.
 stPIXEL stCompose(const stPIXEL& stNoir, const stPIXEL& stBlanc)
 {
     const auto dOpacite = [](BYTE nNoir, BYTE nBlanc) { return 1.0 - (nBlanc - nNoir) / 255.0; };

@@ -8,7 +8,7 @@
 // How light a colour is, from 0 to 255.
 constexpr int nGris(COLORREF cl) { return (299 * GetRValue(cl) + 587 * GetGValue(cl) + 114 * GetBValue(cl)) / 1000; }
 
-// How far apart two are in that, and must be for one to be seen on the other.
+// How far apart two colours are in lightness, and must be for one to be seen on the other.
 constexpr int nEcartGris(COLORREF a, COLORREF b)
 {
     return nGris(a) < nGris(b) ? nGris(b) - nGris(a) : nGris(a) - nGris(b);

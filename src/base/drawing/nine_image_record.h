@@ -14,7 +14,7 @@ struct stDECOR9IMAGE
     bool operator==(const stDECOR9IMAGE&) const = default;
 };
 
-// What a live object has until it is given another.
+// The decor of a live object until it is given another.
 constexpr stDECOR9IMAGE DECOR9IMAGE_DEFAUT{{1, 1, 1, 1, 1, 1, 1, 1, 1}, {4, 4, 4, 4}};
 
 class CXYString;

@@ -93,7 +93,7 @@ private:
         }
     }
 
-    // Of a character that stands by its code.
+    // How many digits a character has that stands by its code.
     static std::size_t nChiffresDe(char c) { return c == 'x' ? 2 : c == 'u' ? 4 : c == 'U' ? 8 : 0; }
     static bool bAjouteUTF8(std::string& s, DWORD n)
     {

@@ -14,8 +14,8 @@ class CDeroule : public CWnd
 public:
     ~CDeroule() override;
 
-    // Under the anchor, or under that one of its buttons which runs the command. Without a parent the main window is
-    // it.
+    // Opens under the anchor, or under its button that runs the command. Without a parent the main window is the
+    // parent.
     virtual bool bCree(int cx, int cy, bool bVisible, HWND hAncre, UINT nCommande, HWND hParent = nullptr);
     // For the handler of a button's own message, which tells the bar and the command.
     virtual bool bCreeDepuisMessage(int cx, int cy, bool bVisible, HWND hParent = nullptr);

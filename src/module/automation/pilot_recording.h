@@ -16,7 +16,7 @@ class CPiloteRecordEditeurFenPage : public CPiloteRecordEditeurBase
 {
 };
 
-// Of documents whose message map sends some commands through one router.
+// Records documents whose message map sends some commands through one router.
 class CPiloteRecordEditeurFen : public CPiloteRecordEditeurFenPage
 {
 public:

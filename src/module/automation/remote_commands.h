@@ -70,7 +70,7 @@ public:
     DWORD nGetTypeObjet() override;
     bool bExecuteCommande(ICloudCmdParam& clParam, ICloudCmdReponse& clReponse) override;
 
-    // By the part of the target before its first dot. Opening makes no frame.
+    // Finds the document by the part of the target before its first dot. Opening makes no frame.
     CDocumentObjetKX* pChercheDocument(const CXYString& sCible) const;
     CDocumentObjetKX* pOuvreDocument(const CXYString& sCible) const;
 

@@ -140,7 +140,7 @@ bool bPatchTout(CPiloteEditeur& clPilote, IPiloteCommande& clCommande)
     return bToutes || bEchec(clCommande, pclCommande->pszGetErreur());
 }
 
-// What the maintainers of the product's windows want to know of one.
+// What the maintainers of the product's windows want to know of a window.
 struct stSTATISTIQUE
 {
     int nFenetres = 0, nEditeur = 0, nAssistant = 0, nAutres = 0, nBoutonsTexte = 0;

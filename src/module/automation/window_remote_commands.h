@@ -44,7 +44,7 @@ public:
                       CXYString& sNom) override;
     bool bSupprimeElements(const stCIBLEDISTANTE& st, const std::vector<CXYString>& tabNoms) override;
 
-    // What stands behind the first dot, or the window without one; null when there is no such element.
+    // The element behind the first dot, or the window without one; null when there is no such element.
     static CEBase* pChercheElement(const CDocFenetre& clDoc, const CXYString& sNomComplet);
 
 private:

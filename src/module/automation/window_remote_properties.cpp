@@ -237,7 +237,7 @@ bool bVersStocke(const CEBase& clElement, int nId, CAny& clValeur)
 }
 } // namespace
 
-// Not one of the user's steps: he can't undo it.
+// The change isn't one of the user's steps: he can't undo it.
 bool CCloudCmdKXFen::bModifie(const stCIBLEDISTANTE& stCible, int nId, CAny clValeur, int nLangue) const
 {
     CAny clAncienne;

@@ -274,7 +274,7 @@ CXYString sElementDe(const CXYString& sNom)
 
 IControleSourceHote* pGetSource() { return nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT); }
 
-// As a working copy, or where it lies.
+// Whether the element is checked out, as a working copy or where it lies.
 bool bEstExtrait(CObjetKX& clObjet)
 {
     auto* pclControle = nAppelleApplicationHote<IControleModification>(SERVICE_ENVIRONNEMENT);

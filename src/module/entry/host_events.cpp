@@ -23,7 +23,7 @@ std::vector<int> s_tabAbonnements;
 
 } // namespace
 
-// With bPlateforme they take the platform and the languages that the project gives them.
+// With bPlateforme, open windows take the platform and the languages that the project gives them.
 void RafraichitDocumentsFenetre(bool bPlateforme)
 {
     for (int i = 0; i < NB_GENREFENETRE; ++i) {
@@ -39,7 +39,7 @@ void RafraichitDocumentsFenetre(bool bPlateforme)
     }
 }
 
-// By its file, else by its name.
+// Finds the window by its file, else by its name.
 void RafraichitDocumentFenetre(const STInfoExplorateur& stElement)
 {
     CDocKXTemplate* pclModele = pGetDocTemplateParType(static_cast<int>(stElement.dwType));

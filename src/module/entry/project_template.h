@@ -5,8 +5,8 @@
 
 #include <vector>
 
-// To the windows of those names. Those that are open keep the change in their history; the others are saved and closed.
-// One that can't be opened, changed or saved stays as it is; the user is told of all of them at the end. Answers how
-// many got the looks.
+// Applies the template to the windows of those names. Windows that are open keep the change in their history; the
+// others are saved and closed. One that can't be opened, changed or saved stays as it is; the user is told of all of
+// them at the end. Answers how many got the looks.
 int ProjetAppliqueGabarit_JAUGE(const CNomEdition& clGabarit, DWORD dwOptions,
                                 const std::vector<CXYString>& tabFenetres);

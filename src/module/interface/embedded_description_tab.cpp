@@ -28,7 +28,7 @@ std::unique_ptr<CEBase> pCreeNouveauChamp(const stInfoOngletChamp& st)
     return pclChamp;
 }
 
-// From one window to the inside of another, whose left may be on the right.
+// A window's rectangle inside another one, whose left may be on the right.
 RECT rcDansClient(HWND hFenetre, HWND hClient)
 {
     constexpr LONG DE_DROITE_A_GAUCHE = 0x400000;

@@ -19,7 +19,7 @@
 namespace {
 constexpr int s_tabTypes[] = {FENETRE_NORMALE, FENETRE_INTERNE, FENETRE_MODELE, FENETRE_MODELECHAMPS};
 
-// Of an open one that was never saved the project knows nothing.
+// Of an open window that was never saved the project knows nothing.
 CEditeurFenetreInterf* pGetEditeurDe(const CXYString& sNom)
 {
     IProjetHote* pclProjet = pGetProjetCourant();

@@ -12,7 +12,7 @@ public:
     IEdModuleTarget* pGetModuleTarget() override;
     IEdDocTemplateObjet* pGetDocTemplateObjet() override;
     bool bEnregistrementAutorise() override { return false; }
-    // By its file; null when that can't be read.
+    // Opens a sheet by its file; null when that can't be read.
     IEdObjet* pOuvreObjetParInfo(const STInfoExplorateur& stInfo, int nOptions) override;
     int nGetTypeObjet(int nLequel) override;
     IDiffObjetManager* pCreeDiff(const CXYString& sNom, const CXYString& sChemin, DWORD dwOptions) override;

@@ -212,7 +212,7 @@ public:
     // control, with that one's sub-type in the high half.
     virtual int nGetTypeChamp(const CEBase* pclElement, int* pnSousType = nullptr) = 0;
     virtual CXYString sGetNomTypeChamp(int nType) = 0;
-    // With that description, or with its own.
+    // Declares the element with that description, or with its own.
     virtual void DeclareElementSeul(ICollecteurDeclaration& clCollecteur, CEBase& clElement,
                                     const stDECLARATIONELEMENT* pstDescription = nullptr) = 0;
     virtual void ModifieEtatSelection(CEBase& clElement, bool bVerrouille) = 0; // locked against the mouse
@@ -301,7 +301,7 @@ public:
 
     // ---- Drawing -------------------------------------------------------------------------------------------------
 
-    // With its frame, whose corner goes to the point.
+    // Draws the window with its frame, whose corner goes to the point.
     virtual void Dessine(CObjetFenetre& clObjet, HWND hwndParent, HDC hdc, POINT pt) = 0;
     virtual bool bDessineChampDansDC(CEBase& clElement, HDC hdc) = 0; // at the origin; the element needs a live window
     virtual void NotifieControle(CEBase& clElement) = 0;              // the control is laid out and drawn again
@@ -339,7 +339,7 @@ public:
                                            const CXYString& sNom, stMOTSGABARIT stMots = {}) = 0;
     virtual CEBase* pCreeChampPourLiaison(CObjetFenetre& clObjet, const CXYString& sLiaison, const CXYString& sNom,
                                           stMOTSGABARIT stMots = {}) = 0; // "file" or "file.item"
-    // Into the parent that it knows when that is asked for and lies in this window, else into the window.
+    // Into the parent that the element knows when that is asked for and lies in this window, else into the window.
     virtual CEBase* bInsereElement(CObjetFenetre& clObjet, std::unique_ptr<CEBase> pclElement, bool bGardeParent) = 0;
     virtual std::unique_ptr<CEBase> pConvertitSelecteurEnCombo(CEBase& clSelecteur) = 0; // not inserted
     // Lists with the controls of a row, as the window's platform draws them. What it makes in a window that is open can
@@ -477,7 +477,7 @@ public:
 
     // ---- Values of properties
 
-    // As the property pane shows it; false for a property that the editor doesn't know.
+    // The value as the property pane shows it; false for a property that the editor doesn't know.
     virtual bool bGetTexteValeurPropriete(const CAny& clValeur, int nId, const CEBase& clElement,
                                           CXYString& sTexte) = 0;
     // Properties that hold a gradient; false for others.
@@ -543,7 +543,7 @@ public:
     // table.
     virtual CTReference<IManipSurEnteteColonne> pCreeManipEnteteColonne(CEBase& clTable) = 0;
     virtual CEBase* pGetElementLieSaisie(CEBase& clSaisie) = 0; // drop-down calendar of an edit control; null without
-    // Whether a program made it, or it was another control once; bound: only if it shows data, too.
+    // Whether a program made the element, or it was another control once; bound: only if it shows data, too.
     virtual bool bAProprietesAffichage(const CEBase& clElement, bool bLie) = 0;
     virtual int nGetValeurMobile(CObjetFenetre& clObjet) = 0; // height of the action bar of a mobile window, 0 without
     // The live message bar, and its height; null without.

@@ -735,7 +735,7 @@ void CEditeurFenetreInterf::GlisseChampParNom(const CXYString& sFenetre, const C
         pclDoc->bExecuteFoncUtil(std::make_unique<CSuppChamp>(*pclChamp, SUPPRESSION_COUPE), pGetPremiereVue(pclDoc));
 }
 
-// In the window that the user works in it is the menu of the view; else a short one.
+// In the window that the user works in, the menu is that of the view; else a short one.
 void CEditeurFenetreInterf::MenuContextuelChamp(const CXYString& sFenetre, const CXYString& sChamp, POINT ptEcran)
 {
     constexpr UINT MENU_VUE = 2599, ID_EDITE = 33599;

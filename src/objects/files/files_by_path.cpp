@@ -173,7 +173,7 @@ bool bEcritBMP(CKXBuffer& clImage, const void* pBitmap, SIZE_T nTaille)
 // ---- Who writes ----------------------------------------------------------------------------------------------
 
 namespace {
-// Beside the file, with a "$" before its name: 14 digits, the process, then two texts.
+// A lock lies beside the file, with a "$" before its name: 14 digits, the process, then two texts.
 CCheminLong clCheminVerrou(const char16_t* pszChemin)
 {
     CCheminLong clChemin(pszChemin);

@@ -25,11 +25,11 @@ CTReference<CKXBuffer> pLitApercuFichier(const char16_t* pszChemin);          //
 bool bEcritApercu(CEltProjetFile& clFichier, CKXBuffer& clImage);             // after the parts
 bool bEcritBMP(CKXBuffer& clImage, const void* pBitmap, SIZE_T nTaille);      // from a packed bitmap
 bool bLitInfoExtractionFichier(const char16_t* pszChemin, stInfoRenommage& stInfo, CXError& clErreur, IProjetHote*);
-// Whether somebody else has it open for writing. With the same stamp as before, the holder isn't read again.
+// Whether somebody else has the file open for writing. With the same stamp as before, the holder isn't read again.
 bool bVerifieVerrouFichier(const char16_t* pszChemin, stDETENTEUR& stDetenteur, bool bVerrouilleAvant);
 CXYString sGetRepertoireSauvegardeProjet(); // folder of the backup copies, below the project's
 
-// Shown to others while an element is open for writing.
+// What others see while an element is open for writing.
 class CVerrouFichierObjet
 {
 public:

@@ -49,7 +49,7 @@ bool CEltProjetFilePartieMemoire::bAbsente(int nGenre, int nNumero)
     return false;
 }
 
-// As the file holds it: what becomes of it then is the buffer's affair, which knows how it was stored.
+// Reads a part as the file holds it: what becomes of it then is the buffer's affair, which knows how it was stored.
 bool CEltProjetFilePartieMemoire::bLitDuFichier(int nGenre, int nNumero, CKXBuffer& clBuffer)
 {
     std::vector<int> tabNumeros;

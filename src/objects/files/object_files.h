@@ -135,7 +135,7 @@ public:
     void Initialise(eFORME eForme, CObjetKX& clObjet);
     eFORME nGetForme() const { return m_eForme; }
     CObjetKX& clGetObjet() const { return *m_clObjet; }
-    // In the text form, those of the element's own kinds go to the cache.
+    // In the text form, parts of the element's own kinds go to the cache.
     CEltProjetFilePartieMemoire* pGetPartieMemoire() { return m_pclParties.get(); }
     IEdSerializer* pGetTexte() const; // null in the binary form
     // The number is 0, or tells one of several parts of the kind; the first one begins the kind anew. The keys are

@@ -73,7 +73,7 @@ public:
     void CopieDe(const CAgencementEd& clAutre);
     void MemoriseDepuisFenetre(CEFenetre& clFenetre);
     void Applique(CEFenetre& clFenetre, int nPourcentageAvant); // of the texts, to which its lengths belong
-    // How unlike the window it is, 0 for the same. Counting stops beyond the limit.
+    // How unlike the window the layout is, 0 for the same. Counting stops beyond the limit.
     int nDistance(CEFenetre& clFenetre, int nLimite) const;
 
     // ---- Its own values
@@ -87,7 +87,7 @@ public:
     // ---- Pictures; null without the painting service
     IImagePeinture* pCreeVignette(CEFenetre& clFenetre); // the layout keeps the thumbnail
     IImagePeinture* pGetVignette() const { return m_clVignette.pclGet(); }
-    // As it would be on another device; one without a screen size gets the default.
+    // The window as it would be on another device; one without a screen size gets the default.
     CTReference<IImagePeinture> pCreeApercu(CEFenetre& clFenetre, const CFenPlateformeBase& clPlateforme, bool bPaysage,
                                             SIZE tailleDefaut);
     int nGetHauteurVignette() const { return m_nHauteurVignette; }

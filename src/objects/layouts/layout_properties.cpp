@@ -207,7 +207,7 @@ void CAgencementEdManager::AnnuleDissociation(CEBase& clElement, int nId)
 bool CAgencementEdManager::bMemoriseValeurDissociee(CEBase& clElement, int nId, const CAny& clValeur)
 {
     if (!m_pclCourant || !bEstDissociee(clElement, nId)) return false;
-    // As it reads: the value written may be of another type, and a style lacks what the editor adds to it.
+    // The value as it reads: the one written may be of another type, and a style lacks what the editor adds to it.
     CAny clLue;
     m_pclCourant->SetSurcharge(clElement, nId, bLitValeurAgencement(clElement, nId, clLue) ? clLue : clValeur);
     if (nId == PROP_VISIBLEINITIAL) MajEtatVisibilite(clElement);

@@ -21,13 +21,13 @@ bool bDissociationProposee(const CEBase& clElement, int nId); // by the commands
 // What the element has now. A place counts from the inside of the container, as the live layouts keep it.
 bool bLitValeurAgencement(CEBase& clElement, int nId, CAny& clValeur);
 void LitValeursAgencement(CEBase& clElement, std::vector<int>& tabIds, std::vector<CAny>& tabValeurs); // added
-// What a layout keeps for it.
+// What a layout keeps for the element.
 bool bLitSurcharge(const IAgencementVivant& clExec, const CEBase& clElement, int nId, CAny& clValeur);
 // A place or a length of those. With the width of a caption come the other margins, which stay as they are.
 int nVersLongueur(const CAny& clValeur);
 CAny clAvecLongueur(const CAny& clValeur, int nLongueur);
 
-// Whether the current layout hides it, or the table that it is a part of.
+// Whether the current layout hides the element, or the table that it is a part of.
 bool bCacheParAgencement(const CEBase& clElement);
 // What is hidden so is locked, too.
 void MajEtatVisibilite(CEBase& clElement);

@@ -34,7 +34,8 @@ public:
         n = nIci(nVersLongueur(clValeur));
         return true;
     }
-    // By how much it lies further to the right and the bottom, and is wider and higher, in a container so much larger.
+    // By how much the element lies further to the right and the bottom, and is wider and higher, in a container so much
+    // larger.
     std::array<LONG, 4> tabGetEcarts(SIZE ecart) const
     {
         static constexpr int LONGUEURS[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};

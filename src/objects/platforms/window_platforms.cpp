@@ -40,7 +40,7 @@ bool bMemePlateforme(IPlateforme& clA, IPlateforme& clB)
            clA.GetTaille() == clB.GetTaille();
 }
 
-// Without a screen, as a device of its own.
+// Platforms without a screen are a kind of device of their own.
 int nGetMateriel(IPlateforme& cl)
 {
     const SIZE taille = cl.GetTaille();

@@ -196,7 +196,7 @@ CXYString CObjetKX::GetCheminFichierTest() const
 
 // ---- Access --------------------------------------------------------------------------------------------------
 
-// Whether the user's group may change it.
+// Whether the user's group may change the element.
 bool CObjetKX::bPeutModifierGroupe()
 {
     auto* pclService = m_bNouveau ? nullptr : nAppelleApplicationHote<IServiceNotificationHote>(SERVICE_NOTIFICATIONS);

@@ -102,7 +102,7 @@ bool CObjetKXElt::bNomPris(CElementSelection* pclDepart, const CXYString& sNom, 
 }
 
 namespace {
-// With zeros before it, up to so many digits.
+// Adds the number with zeros before it, up to so many digits.
 void AjouteNombre(std::u16string& sTexte, std::uintptr_t nNombre, std::size_t nChiffres)
 {
     const std::string sNombre = std::to_string(nNombre);

@@ -30,7 +30,7 @@ private:
 class CAssocEtoO
 {
 public:
-    // With its window element; nothing for an object that has none.
+    // Adds the object with its window element; nothing for an object that has none.
     void AjouteObjet(CObjetFenetre& clObjet);
     void RetireObjet(CObjetFenetre& clObjet);
 

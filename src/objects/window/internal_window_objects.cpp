@@ -37,7 +37,7 @@ CObjetFenetreSupport::CObjetFenetreSupport(CManipObjetKX* pclManip, IProjetHote*
 {
 }
 
-// Asked of the tree, where it may be replaced at any time.
+// The main element is asked of the tree, where it may be replaced at any time.
 CEBase* CObjetFenetreSupport::pGetElementPrincipal()
 {
     for (int i = 0; m_pclFenetre && i < m_pclFenetre->nGetNbEnfants(); ++i)

@@ -6,5 +6,5 @@
 class CObjetFenetre;
 class IPartieNommee;
 
-// To each of them in turn. It may be renamed or replaced meanwhile.
+// Hands over the window's kept queries, one after the other. Each may be renamed or replaced meanwhile.
 void TransmetAuxRequetesIntegrees(CObjetFenetre& clObjet, const std::function<void(IPartieNommee& clRequete)>& f);

@@ -43,7 +43,7 @@ public:
     int nGetPosition(int nRepere) const; // of a guide or a marker
     int nGuideSous(int nPosition) const; // the guide or marker that the mouse reaches there
     static int nAimanteGrille(int nPosition);
-    // To the nearest guide or margin, if it is near enough.
+    // Moves the position to the nearest guide or margin, if that is near enough.
     bool bAimanteValeur(int& nPosition) const;
     bool bAimanteSegment(int& nDebut, int& nFin) const; // with its length; the start comes first
 

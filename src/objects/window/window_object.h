@@ -87,7 +87,7 @@ public:
 
     // ---- A new window --------------------------------------------------------------------------------------------
 
-    // Without a platform it is made for the desktop.
+    // Without a platform the window is made for the desktop.
     bool InitialiseNouvelleFenetre(const CListeLangue& clLangues, IPlateforme* pclPlateforme = nullptr);
     void InitialiseCodeNouvelleFenetre(); // the window's first code and properties
     void FinaliseNouvelleFenetre() { InitialiseCodeNouvelleFenetre(); }
@@ -240,7 +240,7 @@ public:
     void CopieHeritageLangue(int nLangue, int nDepuis);
     bool bSupprimeLangue(int nLangue);
     int SelectionneLangueTous(int nLangue); // the former one
-    // In that language, if it has it, with the choices and values that it shows there. A view keeps its own language.
+    // Shows the language, if the window has it, with the choices and values there. A view keeps its own language.
     void MontreLangue(int nLangue);
     // A live window that shows the language; null without live window.
     CTReference<IFenetreVivante> pCreeObjetLangue(int nLangue);

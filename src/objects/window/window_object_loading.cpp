@@ -146,7 +146,7 @@ int CObjetFenetre::nChargePartieExecution(int nLangue, const FLITVIVANTE& fLitVi
     return CHARGE_OK;
 }
 
-// Without it the window can still be shown, from its live description.
+// Without the editing part the window can still be shown, from its live description.
 bool CObjetFenetre::bLitEditionBinaire(CXError& clErreur)
 {
     OnStack<CKXBufferMark> clPartie;

@@ -27,7 +27,7 @@ struct stGENRE
     DWORD nTypeFenetre = 0;
 };
 
-// Without a record it is an ordinary window.
+// Without a record, what was packed is an ordinary window.
 bool bMemeGenre(const IKXGroup& clPaquet, int nEntree, int nTypeFenetre)
 {
     CSimpleBuffer clDonnees;

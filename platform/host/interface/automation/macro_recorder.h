@@ -7,7 +7,7 @@ class IEnregistreurMacro
 {
 public:
     virtual bool bEnregistre() = 0;
-    // Whether it also writes down a command of the framework, such as ID_FILE_SAVE.
+    // Whether the recorder also writes down a command of the framework, such as ID_FILE_SAVE.
     virtual bool bEnregistreCommande(UINT nCommande) = 0;
     virtual void AjoutePas(LPCWSTR pszModule, LPCWSTR pszCommande, LPCWSTR pszFormat, CListeArguments clArguments) = 0;
 

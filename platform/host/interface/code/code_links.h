@@ -66,7 +66,7 @@ public:
 
     // ---- Its file
     virtual bool bEcritObjet(const CXYString& sNom) = 0;
-    // As the user saves it: failures are kept, and listeners told. One that is never written is saved when forced.
+    // Saves as the user does: failures are kept, and listeners told. One that is never written is saved when forced.
     virtual bool bSauveObjet(const CXYString& sNom, bool bForce) = 0;
     virtual bool bEnregistreObjet(const CXYString& sNom) = 0; // for a test run, beside the last save
     virtual bool bReecritObjet(const CXYString& sNom) = 0;    // opens it for that

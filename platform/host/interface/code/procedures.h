@@ -8,7 +8,7 @@ class IProceduresHote
 {
 public:
     virtual bool bPeutCreer(const CXYString& sPorteur) = 0;
-    // With these parameters, parted by commas. Answers its name; empty when it was refused.
+    // Makes a procedure with these parameters, parted by commas. Answers its name; empty when it was refused.
     virtual CXYString sCree(const CXYString& sPorteur, const CXYString& sParametres) = 0;
 
     // "PROCEDURE Name(parameters)". False for one that there isn't, or that can't be written.

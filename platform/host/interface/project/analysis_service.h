@@ -30,7 +30,7 @@ public:
     };
 
     virtual bool bPeutCreerFichier() = 0; // the project has a database that can be written
-    // With all its items, or nothing: then the user has been told why.
+    // Makes the file with all its items, or nothing: then the user has been told why.
     virtual bool bCreeFichier(const stFICHIER& stFichier) = 0;
     virtual void MontreFichier(const CXYString& sNom) = 0; // to the user, in the analysis
 };

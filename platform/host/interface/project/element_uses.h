@@ -14,7 +14,7 @@ public:
     virtual std::vector<CXYString> tabGetUtilisateurs(const CXYString& sElement) = 0;
 };
 
-// Of the same service.
+// Another interface of the same service.
 class IReferencesCodeHote
 {
 public:

@@ -11,7 +11,7 @@ class IServiceGroupesHote : public IObjetHote
 public:
     virtual int nGetVersion() = 0;
     virtual std::unique_ptr<IKXGroup> pCreeGroupe() = 0;
-    // Into the block given, or a new one without. Null when the block given is too small.
+    // Writes into the block given, or a new one without. Null when the block given is too small.
     virtual HGLOBAL hEcritGroupe(const IKXGroup& clGroupe, HGLOBAL hBloc) = 0;
     virtual std::unique_ptr<IKXGroup> pLitGroupe(HGLOBAL hBloc) = 0; // null for what is no group
 };

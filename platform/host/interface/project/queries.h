@@ -43,7 +43,7 @@ enum eETATREQUETE
 class IServiceRequetesHote
 {
 public:
-    // By its name, in the current project; null when there is none, or when it can't be read.
+    // A query by its name, in the current project; null when there is none, or when it can't be read.
     virtual CTReference<IFichierGenerique> pGetRequete(const CXYString& sNom) = 0;
     // The user writes a query that an element will keep; its name begins with that one. Null when none was made.
     virtual CTReference<IPartieNommee> pCree(IProjetHote* pclProjet, const CXYString& sNom, HWND hParent,

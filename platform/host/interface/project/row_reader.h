@@ -28,7 +28,7 @@ struct stPARCOURSLIGNES
     bool bDescendant = false;
     CXYString sFiltre{}; // a condition of SQL; one that only the project's code can tell leaves all records
     int nNombre = CLignesExecution::nGetNombre();
-    // Only those whose item has one of these values; all without any.
+    // Only rows whose item has one of these values; all without any.
     CXYString sCle{};
     std::vector<CXYString> tabCles{};
 };

@@ -25,10 +25,10 @@ public:
     // The working copy is the project's own file, which is read-only while it isn't checked out.
     virtual bool bSurPlace() { return false; }
 
-    // From then on only this user may write the element, in a working copy of its own.
+    // Checked out: from then on only this user may write the element, in a working copy of its own.
     virtual bool bExtrait(const CXYString& sChemin, CXYString& sCopie, CXError& clErreur) = 0;
     virtual bool bReintegre(const CXYString& sChemin, const CXYString& sCopie, CXError& clErreur) = 0;
-    // Whether it is checked out by itself when it is first changed.
+    // Whether the element is checked out by itself when it is first changed.
     virtual bool bExtraitAuChangement(const CXYString& sChemin) = 0;
     // The file is checked out here, or can be: it is still in its place there, and nobody else has it.
     virtual bool bPeutExtraire(const CXYString& /*sChemin*/) { return true; }

@@ -44,7 +44,7 @@ struct ISaisieImageFDCParamCatalogue : stCHAMPSIMAGE
 {
 };
 
-// After it: the values that the controls are to take, and the image's nine-image decor when it has one.
+// After the choice: the values that the controls are to take, and the image's nine-image decor when it has one.
 struct ISaisieImageFDCRetourCatalogue : stCHAMPSIMAGE
 {
     std::optional<std::array<std::int32_t, 16>> tabDescription;

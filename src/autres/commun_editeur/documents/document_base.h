@@ -133,7 +133,7 @@ public:
 
     bool bEstModifiable(); // the user has the right, and the document isn't read-only
     bool bPeutModifier();  // and the host agrees, who may ask the user
-    // With who holds it: a lock on its file, or whoever checked it out.
+    // Also tells who holds the element: a lock on its file, or whoever checked it out.
     bool bOuvertEnLectureSeule(bool* pbBloque = nullptr, bool* pbExtrait = nullptr, CXYString* psDetenteur = nullptr);
     bool bSansVerrouEcriture();
     bool bEditableSansVerrou(); // source control gets the file when it is first changed

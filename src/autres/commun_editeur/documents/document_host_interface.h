@@ -48,7 +48,7 @@ public:
     virtual int nGetValeurDescripteur() = 0; // the kind of elements that its editor has; 0 without an element
     virtual bool bPeutRejouer() = 0;         // whether it may be changed
 
-    // Where its windows stand, for the next start.
+    // Where the document's windows stand, for the next start.
     virtual bool bSauveEnvironnement(IMagasinEnvironnement& clMagasin, const CXYString& sSection,
                                      stDOCUMENTOUVERT& stDocument, int nOption) = 0;
     virtual void vRestaureEnvironnement(IMagasinEnvironnement& clMagasin, const CXYString& sSection,

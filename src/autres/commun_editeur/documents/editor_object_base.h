@@ -33,7 +33,7 @@ public:
     virtual IEdModuleTarget* pGetModuleTarget() = 0;
     virtual IEdDocTemplateObjet* pGetDocTemplateObjet() = 0; // null: it has no documents
     virtual bool bEnregistrementAutorise() = 0;              // without one, elements are only saved in mode 1
-    // With one reference; null when it can't be opened.
+    // Opens an element, with one reference; null when it can't be opened.
     virtual IEdObjet* pOuvreObjetParInfo(const STInfoExplorateur& stInfo, int nOptions) = 0;
 
     // Opens the element by the name that it has in the open project.

@@ -19,7 +19,7 @@ CXYString sCleNumero(int n) { return sChaineFormatee(u"%d", n); }
 CXYString sCleModifiable(const CXYString& sNom) { return sChaineFormatee(u"%s_LE", sNom.sGetChaine()); }
 CXYString sCleCadre(const CXYString& sNom, int n) { return sChaineFormatee(u"%s_%d", sNom.sGetChaine(), n); }
 
-// In the order in which they are written.
+// The coordinates in the order in which they are written.
 std::array<LONG*, 8> tabCoordonnees(WINDOWPLACEMENT& st)
 {
     RECT& rc = st.rcNormalPosition;

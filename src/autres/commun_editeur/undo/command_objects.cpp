@@ -195,7 +195,7 @@ constexpr const char16_t* s_tabNoms[] = {
     u"ChangeTailleExterneChamp",
 };
 
-// What makes each of them. Classes declare themselves while the module loads.
+// What makes each class of changes. Classes declare themselves while the module loads.
 auto& tabFabriques()
 {
     static std::array<CListeFoncUtil::PFNCREE, std::size(s_tabNoms)> s_tabFabriques{};

@@ -158,7 +158,7 @@ class CFoncGroupement : public CGroupeFoncUtil
     void Termine() { Ferme(); }
 
     void sGetDescription(CXYString& sTexte) override;
-    // Of one member, the next one to undo (or to redo) first; empty past the last one.
+    // Describes one member, the next one to undo (or to redo) first; empty past the last one.
     void sGetDescriptionMembre(int nIndice, CXYString& sTexte);
 
     const char16_t* pszGetNomCommande() override { return u"GroupementFonctionnalite"; }

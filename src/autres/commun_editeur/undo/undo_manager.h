@@ -39,8 +39,8 @@ public:
     // To ask before a dialog opens or the mouse drags something: FAIT, REFUS or PERDU. Null asks the host's own.
     eEXECUTION eVerifieModifiable(IControleModification* pclHote = nullptr);
 
-    // Up to a number of entries, or all of them with -1. False when one was refused or failed; those before stay
-    // undone.
+    // Undoes or redoes up to a number of entries, or all of them with -1. False when one was refused or failed; those
+    // before stay undone.
     virtual bool bAnnuleDernier(CView* pclVue, int nNombre);
     virtual bool bRefaitDernier(CView* pclVue, int nNombre);
 
