@@ -137,7 +137,7 @@ bool CFichier::bVerrouille(off_t nDebut, off_t nLongueur, bool bExclusif, bool b
         const bool bHeurte = std::ranges::any_of(m_tabPlages, [&](const stPLAGE& st) {
             return st.nDebut < nDebut + nLongueur && nDebut < st.nDebut + st.nLongueur && (bExclusif || st.bExclusif);
         });
-        if (bHeurte) return SetLastError(ERROR_LOCK_VIOLATION), false; // also against itself
+        if (bHeurte) return SetLastError(ERROR_LOCK_VIOLATION), false; // a file's own locks collide, too
         if (m_nFdVerrous < 0) m_nFdVerrous = nOuvrePourVerrous(m_nFd);
     }
     struct flock st = stVerrou(bExclusif ? F_WRLCK : F_RDLCK, nDebut, nLongueur);

@@ -56,7 +56,7 @@ public:
     void FixeEditeur(const stEDITEURACTIF& st);
     CStatutHote& clGetStatut() { return m_clStatut; }
     CXYString sGetValeurStatut(UINT nCommande) override { return m_clStatut.sGetValeur(nCommande); }
-    int nGetZoom(HWND) override { return m_clStatut.nGetZoom(); } // there is one box
+    int nGetZoom(HWND) override { return m_clStatut.nGetZoom(); } // there is one box for all views
     void FixeZoom(HWND, int nZoom) override { m_clStatut.FixeZoom(nZoom); }
     CBarreChamps& clGetChamps() { return m_clChamps; }
     CBarreRuban& clGetRuban() { return m_clRuban; }

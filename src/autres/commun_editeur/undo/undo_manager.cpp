@@ -214,7 +214,7 @@ eEXECUTION CContremaitre::nExecuteEtEnregistre(std::unique_ptr<CFoncUtil> pclFon
 
 bool CContremaitre::bLance(CFoncUtil& clFonc, CView* pclVue)
 {
-    struct stEMPILE // also when a change throws
+    struct stEMPILE // takes the change off again, also when it throws
     {
         stEMPILE(std::vector<CFoncUtil*>& tabPile, CFoncUtil* pclFonc) : tab(tabPile) { tab.push_back(pclFonc); }
         ~stEMPILE() { tab.pop_back(); }
