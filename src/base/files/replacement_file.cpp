@@ -6,6 +6,19 @@
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
 
+// What programs that ended badly left beside the file. Nobody takes away what another one writes now.
+static void RetireRestes(const CCheminLong& clFichier)
+{
+    CRechercheFichier stRecherche;
+    CCheminLong clMotif(clFichier), clReste(clFichier);
+    clMotif.Ajoute(u".*.~");
+    for (int n = bPremierFichier(clMotif, stRecherche, 0, FILE_ATTRIBUTE_DIRECTORY); n;
+         n = bFichierSuivant(stRecherche)) {
+        clReste.ChangeNomFichier(stRecherche.szNom);
+        bSupprimeFichierForce(clReste, nullptr);
+    }
+}
+
 int CFichierRemplacant::bCree(const char16_t* pszChemin)
 {
     Abandonne();
@@ -15,11 +28,12 @@ int CFichierRemplacant::bCree(const char16_t* pszChemin)
         if (const std::u16string s = sCheminSysteme(sReel); bFichierExiste(s.c_str()))
             m_clChemin.FixeCheminComplet(s.c_str());
     CCheminLong clProvisoire(m_clChemin);
-    if (!clProvisoire.bEstVide()) // another program may write the same file now
+    if (!clProvisoire.bEstVide()) { // another program may write the same file now
+        RetireRestes(m_clChemin);
         clProvisoire.Ajoute(sFormate(u".%X.~", GetCurrentProcessId()).c_str());
+    }
     m_clFlux = clCreeCompte<CDiskFile>();
     m_clFlux->FixeNom(m_clChemin);
-    bSupprimeFichierForce(clProvisoire, nullptr); // left by a program that ended badly, or by somebody else
     return m_clFlux->nOuvre(clProvisoire, GENERIC_READ | GENERIC_WRITE, FILE_SHARE_READ, CREATE_ALWAYS,
                             FILE_FLAG_SEQUENTIAL_SCAN | FILE_FLAG_OPEN_REPARSE_POINT);
 }
