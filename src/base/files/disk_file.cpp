@@ -127,6 +127,9 @@ int CDiskFile::nEcrit(const void* pDonnees, DWORD dwTaille, DWORD* pdwEcrits)
     DebuteErreur(GetLastError());
     pGetErreur()->AjouteDebug(u"##(IXStream)-Access=<%x>##", m_dwAcces);
     TermineErreur(nMSG_ECRIT);
+    std::u16string sPourquoi = pGetErreur()->sGetMessageSysteme(); // such as a disk that is full
+    sPourquoi.resize(sPourquoi.find_last_not_of(u"\r\n") + 1);
+    pGetErreur()->AjouteLigneMessageNonVide(sPourquoi.c_str());
     return 0;
 }
 
