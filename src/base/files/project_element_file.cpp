@@ -134,6 +134,7 @@ bool CEltProjetFile::bLitBlocVersion(ULONGLONG ullPosition)
     }
     const stENTETEBINAIRE& stEntete = stGetEntete();
     const int nProgramme = stENTETEBINAIRE::nGENERATION, nFichier = stEntete.nGeneration;
+    if (stEntete.wReserve == 0 && nFichier == nProgramme) return bEchec(nMSG_ENTETE, sGetNom()); // it was cut off
     if (stEntete.wReserve == 0) return bEchec(nMSG_VERSION, sGetNom(), nProgramme, nFichier);
     return bEchec(nMSG_VERSION_MINEURE, sGetNom(), nProgramme, nFichier, stEntete.wReserve);
 }
