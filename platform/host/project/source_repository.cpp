@@ -588,8 +588,9 @@ bool CDepotSources::bTermineDepart(const stSUIVI& st, const CSuivis& tabSuivis) 
     if (itNouveau != tabSuivis.end() && itNouveau->second.eEtat == enSUIVI::ADonner) return false;
     // Somebody may have gone on with it before he could hear of it: then it stays, and comes back here.
     if (bFichierExiste(sCopie) && !bAUnAutre(st.sChemin) && sSomme(sCopie) == st.sSomme &&
-        !(bNoteHistorique(st.sNouveau.bEstVide() ? SUPPRESSION : RENOMMAGE, {&st.sChemin, 1}, {}, st.sNouveau) &&
-          bSupprimeFichierForce(sCopie, nullptr)))
+        !bNoteHistorique(
+            st.sNouveau.bEstVide() ? SUPPRESSION : RENOMMAGE, {&st.sChemin, 1}, {},
+            [&] { return bSupprimeFichierForce(sCopie, nullptr) != 0; }, st.sNouveau))
         return false;
     Libere(st.sChemin);
     return true;
@@ -625,7 +626,7 @@ CDepotSources::enRETOUR CDepotSources::eRend(const CXYString& sChemin, const CXY
     if (bAbsent ? bRenomme(sChemin) : sActuelle != it->second.sSomme && sActuelle != sIci)
         return enRETOUR::ChangeParAutre;
     const bool bChange = bAbsent || sIci != sActuelle;
-    if (bChange ? !bNoteHistorique(MODIFICATION, {&sChemin, 1}, sCommentaire) || !bDonne(sChemin)
+    if (bChange ? !bNoteHistorique(MODIFICATION, {&sChemin, 1}, sCommentaire, [&] { return bDonne(sChemin); })
                 : !bProtege(sChemin, true))
         return enRETOUR::Echec;
     bNote({&sChemin, 1}, enSUIVI::Recu);
@@ -650,7 +651,7 @@ bool CDepotSources::bPublie(const CXYString& sChemin) const
                bExtraitIci = it != pSuivis->end() && it->second.eEtat == enSUIVI::Extrait;
     if (!bNouveau && bExtraitIci && it->second.sSomme == sSomme(sChemin)) return true; // others have it like that
     if (!bNomPris(sChemin) && !bPerime(sChemin) && bReserve(sChemin)) {
-        if (bNoteHistorique(bNouveau ? AJOUT : MODIFICATION, {&sChemin, 1}, {}) && bDonne(sChemin) &&
+        if (bNoteHistorique(bNouveau ? AJOUT : MODIFICATION, {&sChemin, 1}, {}, [&] { return bDonne(sChemin); }) &&
             bProtege(sChemin, false) && bNote({&sChemin, 1}, enSUIVI::Extrait))
             return true;
         bProtege(sChemin, false);
@@ -684,15 +685,16 @@ bool CDepotSources::bRepertoireDansBase(const CXYString& sRepertoire) const
 bool CDepotSources::bValide(std::span<const CXYString> tabAjouts, std::span<const CXYString> tabFichiers,
                             std::span<const CXYString> tabRepertoires, const CXYString& sCommentaire) const
 {
-    if (!bNoteHistorique(AJOUT, tabAjouts, sCommentaire)) return false;
-    for (std::size_t i = 0; i < tabAjouts.size(); ++i) {
-        if (bDonne(tabAjouts[i])) continue;
-        for (const CXYString& s : tabAjouts.first(i)) {
+    const auto fDonneTous = [&] {
+        const auto it = std::ranges::find_if_not(tabAjouts, [&](const CXYString& s) { return bDonne(s); });
+        if (it == tabAjouts.end()) return true;
+        for (const CXYString& s : std::span(tabAjouts.begin(), it)) {
             bSupprimeFichier(sDansDepot(s), nullptr);
             bProtege(s, false);
         }
         return false;
-    }
+    };
+    if (!bNoteHistorique(AJOUT, tabAjouts, sCommentaire, fDonneTous)) return false;
     bool bFait = tabAjouts.empty() || bNote(tabAjouts, enSUIVI::Recu);
 
     std::vector<CXYString> tabPartis;
@@ -703,7 +705,7 @@ bool CDepotSources::bValide(std::span<const CXYString> tabAjouts, std::span<cons
         if (bRepertoireDansBase(s))
             PourChaqueFichier(sDansDepot(s).sGetChaine(),
                               [&](const CXYString& sChemin) { tabPartis.push_back(sChemin); });
-    if (!bNoteHistorique(SUPPRESSION, tabPartis, sCommentaire)) return false;
+    if (!bNoteHistorique(SUPPRESSION, tabPartis, sCommentaire, [] { return true; })) return false;
     for (const CXYString& s : tabPartis) {
         bFait &= bSupprimeFichierForce(sDansDepot(s), nullptr) != 0;
         Libere(s);
@@ -736,7 +738,8 @@ bool CDepotSources::bVerrouille(CDiskFile& clHistorique) const
 
 // Comes first: what isn't told here would never reach the others.
 bool CDepotSources::bNoteHistorique(const char16_t* pszQuoi, std::span<const CXYString> tab,
-                                    const CXYString& sCommentaire, const CXYString& sNouveau) const
+                                    const CXYString& sCommentaire, const std::function<bool()>& fFait,
+                                    const CXYString& sNouveau) const
 {
     if (tab.empty()) return true;
     const auto sPlace = [&](const CXYString& sChemin) {
@@ -748,7 +751,7 @@ bool CDepotSources::bNoteHistorique(const char16_t* pszQuoi, std::span<const CXY
     for (const CXYString& s : tab)
         tabLignes.push_back(
             {pszQuoi, sPlace(s), sCommentaire.sGetChaine(), sNouveau.bEstVide() ? std::u16string() : sPlace(sNouveau)});
-    return bNoteLignes(std::move(tabLignes));
+    return bNoteLignes(std::move(tabLignes), fFait);
 }
 
 void CDepotSources::NoteRenommageAnalyse(const CXYString& sAncien, const CXYString& sNouveau) const
@@ -763,14 +766,14 @@ void CDepotSources::AnnonceRenommages(const std::vector<CLigneTableau>& tabNouve
     bLitTableau(sAttente, tab);
     std::ranges::copy(tabNouveaux, std::back_inserter(tab));
     if (tab.empty()) return;
-    if (bJoignable() && bNoteLignes(tab))
+    if (bJoignable() && bNoteLignes(tab, [] { return true; }))
         bSupprimeFichier(sAttente, nullptr);
     else if (!tabNouveaux.empty())
         bEcritTableau(sAttente, tab, nullptr);
 }
 
 // Each line gets the time, and who it was. Several may write at once.
-bool CDepotSources::bNoteLignes(std::vector<CLigneTableau> tabLignes) const
+bool CDepotSources::bNoteLignes(std::vector<CLigneTableau> tabLignes, const std::function<bool()>& fFait) const
 {
     char szDate[32] = {};
     const std::time_t nMaintenant = std::time(nullptr);
@@ -783,8 +786,8 @@ bool CDepotSources::bNoteLignes(std::vector<CLigneTableau> tabLignes) const
     CDiskFile clFichier;
     if (!bRepertoireExiste(m_sDepot.c_str()) || !bVerrouille(clFichier)) return false;
     const LONGLONG llFin = clFichier.nVaALaFin();
-    const bool bEcrit = llFin >= 0 && clFichier.nEcrit(sTexte.data(), static_cast<DWORD>(sTexte.size()));
-    if (!bEcrit && llFin >= 0) clFichier.nFixeFin(llFin, 0); // no half line
+    const bool bEcrit = llFin >= 0 && clFichier.nEcrit(sTexte.data(), static_cast<DWORD>(sTexte.size())) && fFait();
+    if (!bEcrit && llFin >= 0) clFichier.nFixeFin(llFin, 0); // no half line, and nothing that wasn't done
     clFichier.nVerrouilleEx(FALSE, TRUE);
     return bEcrit;
 }

@@ -160,9 +160,10 @@ private:
     bool bTermineDepart(const stSUIVI& st, const CSuivis& tabSuivis) const;
     void TermineDeparts(CSuivis& tabSuivis) const;
 
+    // What is done meanwhile may fail: then nothing is noted.
     bool bNoteHistorique(const char16_t* pszQuoi, std::span<const CXYString> tab, const CXYString& sCommentaire,
-                         const CXYString& sNouveau = {}) const;
-    bool bNoteLignes(std::vector<std::vector<std::u16string>> tabLignes) const;
+                         const std::function<bool()>& fFait, const CXYString& sNouveau = {}) const;
+    bool bNoteLignes(std::vector<std::vector<std::u16string>> tabLignes, const std::function<bool()>& fFait) const;
     void AnnonceRenommages(const std::vector<std::vector<std::u16string>>& tabNouveaux = {}) const; // and what waits
     using CHistorique = std::map<std::u16string, stDERNIER>;
     CHistorique tabLitHistorique() const;
