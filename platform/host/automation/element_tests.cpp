@@ -164,10 +164,12 @@ bool CTestsElements::bEdite(const CXYString& sNom, const CXYString& sChemin, std
 {
     CEmpreinteFichier clConnu;
     clConnu.Note(sChemin);
-    bSaisitTexte(sTexteHote(TEXTESHELL_TESTSDE, sNom.sGetChaine()), sTexte, [&] {
+    const int nCurseur = bFichierExiste(sChemin) ? 0 : static_cast<int>(sTexte.size()); // a new one goes on there
+    const auto fGarde = [&] {
         return m_clApplication.clGetEnvironnement().bPeutRemplacer(sChemin, clConnu) &&
                bEnregistre(sNom, sChemin, sTexte);
-    });
+    };
+    bSaisitTexte(sTexteHote(TEXTESHELL_TESTSDE, sNom.sGetChaine()), sTexte, fGarde, nCurseur);
     return true;
 }
 
