@@ -252,7 +252,32 @@ TEST_F(TestRuns, OnlyWhatTheWindowAllowsCanBeChanged)
         sExecute("GoFenetre()\nSouris('appuie',70,60)\nSouris('bouge',90,90)\nSouris('relache',90,90)\nMenu(57602)"),
         "");
     EXPECT_FALSE(std::filesystem::exists(m_sDossier + "/p/FEN_A.kxmodif"));
-    EXPECT_FALSE(pGetDoc()->IsModified()); // the run had it saved
+}
+
+// What is kept for the run is all that a crash leaves of it.
+TEST_F(TestRuns, ARunShowsWhatIsNotSavedAndTheLastSaveStays)
+{
+    const std::string sFichier = m_sDossier + "/p/FEN_A.kxw", sReste = m_sDossier + "/reste.kxw";
+    const auto sLibelle = [] { return s8Bits(pGet(u"BTN_A")->sLitProp(PROP_LIBELLE).sGetChaine()); };
+    const std::string sAvant = sLibelle();
+    EXPECT_EQ(sExecute("Propriete('LIBELLE','Essai','BTN_A')\nGoFenetre()"), "");
+    const CDocument* pclExecution = m_pclApplication->pGetVueActive()->GetDocument();
+    const IFenetreVivante* pclFenetre = static_cast<const CDocExecution*>(pclExecution)->pGetFenetre();
+    EXPECT_EQ(CObjetVivant::pDepuis(pclFenetre->pGet(eListeVivante::CHAMPS, 0))->sProp(PROP_LIBELLE), u"Essai");
+    EXPECT_TRUE(pGetDoc()->IsModified());
+    std::filesystem::copy_file(sFichier, sReste);
+    EXPECT_EQ(sExecute("Menu(57602)\nRepond('non')\nMenu(57602)\nOuvreFenetre('FEN_A', 1)"), "");
+    EXPECT_EQ(sLibelle(), sAvant);
+    EXPECT_FALSE(pGetDoc()->IsModified());
+
+    EXPECT_EQ(sExecute("Menu(57602)"), "");
+    std::filesystem::rename(sReste, sFichier);
+    EXPECT_EQ(sExecute("OuvreFenetre('FEN_A', 1)"), "");
+    EXPECT_EQ(sLibelle(), "Essai");
+    EXPECT_TRUE(pGetDoc()->IsModified());
+    EXPECT_EQ(sExecute("SauveFenetre()\nMenu(57602)\nOuvreFenetre('FEN_A', 1)"), "");
+    EXPECT_EQ(sLibelle(), "Essai");
+    EXPECT_FALSE(pGetDoc()->IsModified());
 }
 
 TEST_F(TestRuns, AClickOnAHeaderOrItsLetterShowsItsPaneUnlessItIsGreyed)

@@ -241,8 +241,7 @@ TEST_F(FichiersObjets, ACrashLeavesTheLastSaveAndWhatWasTested)
         const CRefTexte cl = clCree(pszChemin == pszA ? u"A" : u"B", u"enregistré");
         EXPECT_TRUE(cl->bEcritFichier(pszChemin));
         cl->Change(u"essayé");
-        EXPECT_TRUE(cl->nPrendFichierEcriture());
-        EXPECT_TRUE(cl->bEcritFichier());
+        EXPECT_TRUE(cl->bEcritProvisoire());
         EXPECT_TRUE(cl->bGetModifie()) << "that was no save of the user's";
         return cl;
     };
@@ -263,12 +262,15 @@ TEST_F(FichiersObjets, ACrashLeavesTheLastSaveAndWhatWasTested)
         ASSERT_TRUE(bFixeOctetEtatEntete(clFichier, SAUVEGARDE_RECUPEREE));
     }
     const CRefTexte cl = clOuvre(pszB);
-    EXPECT_TRUE(cl->bEstModifie());
-    EXPECT_EQ(sContenu(pszB), u"enregistré");
     CXError clErreur;
     ASSERT_TRUE(cl->bChargeSiNecessaire(clErreur));
-    EXPECT_EQ(cl->m_sContenu, u"essayé") << "read before its version went away";
+    EXPECT_EQ(cl->m_sContenu, u"essayé");
+    EXPECT_TRUE(cl->bEstModifie());
     EXPECT_TRUE(cl->bGetModifie());
+    cl->Change(u"ailleurs");
+    ASSERT_TRUE(cl->bEcritFichier(u"C:\\c.txk"));
+    EXPECT_EQ(sContenu(u"C:\\c.txk"), u"ailleurs");
+    EXPECT_EQ(sContenu(pszB), u"enregistré") << "the file of before is what the user saved there";
 }
 
 // ---- Names, paths and other programs --------------------------------------------------------------------------------

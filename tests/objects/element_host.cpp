@@ -210,7 +210,7 @@ TEST_F(HoteObjets, CodeIsKeptWithTheElement)
     EXPECT_EQ(sCode, u"Ferme()");
 
     cl->pGetObjetCode()->FixeCode(u"N.BTN", 1, u"Essaie()");
-    ASSERT_TRUE(cl->nPrendFichierEcriture() && cl->bEcritFichier());
+    ASSERT_TRUE(cl->bEcritProvisoire());
     EXPECT_NE(cl->pGetObjetCode()->dwGetIndicateurs(), 0u) << "only the user's save ends a change";
 }
 

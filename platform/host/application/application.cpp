@@ -6,6 +6,7 @@
 #include "platform/host/tools/embedded_components.h"
 #include "platform/host/tools/text_translation.h"
 
+#include "autres/commun_editeur/documents/document_host_interface.h"
 #include "autres/commun_editeur/documents/open_documents.h"
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
@@ -117,6 +118,7 @@ namespace {
 constexpr const char16_t* s_tabModules[] = {u"kxfen"};
 constexpr const char16_t *SECTION_PROJETS = u"Projets", *CLE_DERNIER[] = {u"Dernier", u"DernierMobile"};
 constexpr const char16_t *SECTION_DEVANT = u"Devant", *CLE_DEVANT = u"Element"; // the one that the user worked on last
+constexpr DWORD DELAI_GARDE = 5 * 60 * 1000; // after which changes that nobody saved are kept
 constexpr const char16_t* s_tabRepertoires[] = {u"Help",     u"FrameWork",        u"Templates",
                                                 u"Patterns", u"PredefinedWindow", u"DeviceSkin"};
 
@@ -151,6 +153,7 @@ CApplicationHote::CApplicationHote(const stCONDITIONS& stConditions)
       m_clPilotage(*this, stConditions.pclSortie ? *stConditions.pclSortie : std::cout)
 {
     m_nThreadID = GetCurrentThreadId();
+    m_dwGarde = GetTickCount();
     m_clComposantes.Declare(u"MainIMG", 2, pGetComposantImageVivant);
     m_clComposantes.Declare(u"GrfGate", 1, pGetComposantGrapheVivant);
     m_clComposantes.Declare(u"MainPnt", 7, pGetServicePeintureVivant);
@@ -222,6 +225,7 @@ BOOL CApplicationHote::OnIdle(LONG lCount)
     if (auto* pclProjet = m_clEnvironnement.pGetProjetCourant()) pclProjet->SuitTable();
     m_clEnvironnement.SuitDepot(*this);
     if (m_bFinAttendue) bFinDemandee();
+    if (GetTickCount() - m_dwGarde >= DELAI_GARDE && !bUtilisateurOccupe()) tabGardeModifications();
     return m_clPilotage.bTour() || bEncore;
 }
 
@@ -341,17 +345,36 @@ BOOL CApplicationHote::SaveAllModified()
     if (m_pMainWnd && !pGetFenetre()->clGetComparaison().bFerme()) return FALSE;
     m_clEnvironnement.TermineTest(); // what its users changed may go into the windows
     if (!CWinApp::SaveAllModified()) return FALSE;
-    if (IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant()) {
-        CMagasinEnvironnement clMagasin(m_clReglages, *pclProjet);
-        m_clModules.SauveDocuments(clMagasin);
-        const CView* pclVue = pGetVueActive();
-        const CXYString sFichier = pclVue ? CXYString(pclVue->GetDocument()->GetPathName().GetString()) : CXYString();
-        const CXYString sElement = pclProjet->sGetElementDuFichier(sFichier);
-        clMagasin.SupprimeSection(SECTION_DEVANT);
-        clMagasin.Ecrit(SECTION_DEVANT, CLE_DEVANT, sElement);
-        if (!sElement.bEstVide()) clMagasin.Ecrit(SECTION_DEVANT, sElement, sFichier);
-    }
+    GardeSession();
     return TRUE;
+}
+
+void CApplicationHote::GardeSession()
+{
+    IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
+    if (!pclProjet) return;
+    CMagasinEnvironnement clMagasin(m_clReglages, *pclProjet);
+    m_clModules.SauveDocuments(clMagasin);
+    const CView* pclVue = pGetVueActive();
+    const CXYString sFichier = pclVue ? CXYString(pclVue->GetDocument()->GetPathName().GetString()) : CXYString();
+    const CXYString sElement = pclProjet->sGetElementDuFichier(sFichier);
+    clMagasin.SupprimeSection(SECTION_DEVANT);
+    clMagasin.Ecrit(SECTION_DEVANT, CLE_DEVANT, sElement);
+    if (!sElement.bEstVide()) clMagasin.Ecrit(SECTION_DEVANT, sElement, sFichier);
+}
+
+std::vector<IEdDocumentObjet*> CApplicationHote::tabGardeModifications()
+{
+    constexpr UINT ENREGISTRE_AVANT_ACTION = 33710;
+    GardeSession();
+    m_clReglages.bEnregistre(); // the next start opens them again
+    std::vector<IEdDocumentObjet*> tab;
+    for (CDocument* pclDoc : tabGetDocumentsOuverts())
+        if (auto* pcl = dynamic_cast<IEdDocumentObjet*>(pclDoc);
+            pcl && !pclDoc->OnCmdMsg(ENREGISTRE_AVANT_ACTION, CN_COMMAND, nullptr, nullptr))
+            tab.push_back(pcl);
+    m_dwGarde = GetTickCount();
+    return tab;
 }
 
 void CApplicationHote::RouvreDocuments()
@@ -549,6 +572,12 @@ void CApplicationHote::OnDuplique() { DupliqueAvecHeritage(*this); }
 
 // ---- Ending from outside --------------------------------------------------------------------------------------------
 
+// A dialog is open, or the mouse drags something.
+bool CApplicationHote::bUtilisateurOccupe() const
+{
+    return !m_pMainWnd || !::IsWindowEnabled(m_pMainWnd->m_hWnd) || ::GetCapture();
+}
+
 namespace {
 std::u16string sNonEnregistres(bool bMacro)
 {
@@ -572,7 +601,7 @@ bool CApplicationHote::bFinDemandee()
     }
     const HWND hFenetre = m_pMainWnd ? m_pMainWnd->m_hWnd : nullptr;
     if (!IsWindow(hFenetre)) return true;
-    if (!::IsWindowEnabled(hFenetre) || ::GetCapture()) { // a dialog is open, or the mouse drags something
+    if (bUtilisateurOccupe()) {
         if (!std::exchange(m_bFinAttendue, true)) ::SetForegroundWindow(::GetLastActivePopup(hFenetre));
         return false;
     }

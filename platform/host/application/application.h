@@ -36,6 +36,7 @@
 
 class CFenetreHote;
 class CView;
+class IEdDocumentObjet;
 
 constexpr int EDITIONHOTE_BUREAU = 0, EDITIONHOTE_MOBILE = 6;
 
@@ -79,6 +80,9 @@ public:
     bool bApporteElement(CXYString& sNom, CXYString& sChemin, bool& bMemeVersion) override; // in element_move.cpp
     std::u16string sGetDernierProjet() const;       // last opened in this edition, also when it is gone since
     bool bOuvreElement(const std::u16string& sNom); // of the project, or a file
+    // Keeps what isn't saved yet, apart from the last save, for a run and for the case of a crash. Answers where that
+    // can't be.
+    std::vector<IEdDocumentObjet*> tabGardeModifications();
     void RouvreDocuments(); // documents that were open when the project was left, else its first window
     void Termine();         // closes everything without a question, and unloads the modules
     // Before the program ends: a macro or scenario that is being recorded is kept, or the user doesn't want it. False:
@@ -199,6 +203,8 @@ public:
 
 private:
     CFenetreHote* pGetFenetre() const;
+    void GardeSession();
+    bool bUtilisateurOccupe() const;
     bool bFermeDocuments(); // false: the user keeps what he hasn't saved
     bool bGardeMacro();     // false: it is recorded further
     void NommeProjet();
@@ -236,4 +242,5 @@ private:
     CPilotageHote m_clPilotage;
     CXYString m_sErreurBase;     // the reason that the user knows of
     bool m_bFinAttendue = false; // asked for while the user was busy
+    DWORD m_dwGarde = 0;         // when changes were kept last
 };

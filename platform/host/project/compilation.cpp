@@ -236,6 +236,7 @@ CTReference<CActionErreur> CActionsErreurHote::pCreeAction(ICplErreur&, int nTyp
 
 void CCompilationHote::CompileElement(int nType, const std::u16string& sNom)
 {
+    m_clApplication.tabGardeModifications();
     m_sTitre = sTexteHote(TEXTESHELL_COMPILEFENETRE, sNom);
     m_tabCompiles = {{nType, sNom}};
     Compile(m_tabCompiles.front());
@@ -257,6 +258,7 @@ void CCompilationHote::CompileProjet()
 {
     IProjetHote* pclProjet = m_clApplication.clGetEnvironnement().pGetProjetCourant();
     if (!pclProjet) return;
+    m_clApplication.tabGardeModifications();
     SuitModeles(*pclProjet);
     m_sTitre = sTexteHote(TEXTESHELL_COMPILEPROJET, pclProjet->sGetNom().sGetChaine());
     m_tabCompiles.clear();

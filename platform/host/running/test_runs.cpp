@@ -1,5 +1,6 @@
 #include "platform/host/running/test_runs.h"
 
+#include "autres/commun_editeur/documents/document_host_interface.h"
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
@@ -110,10 +111,16 @@ bool CTestsHote::bLanceFenetre(const CXYString& sFenetre)
 int CTestsHote::nLanceProjet(const IInfoGo& clInfo)
 {
     CProjetHote* pclProjet = CApplicationHote::pGetProjet();
-    return pclProjet ? nOuvre(pclProjet->sGetCheminElement(clInfo.pszGetNomElement())) : 0;
+    return pclProjet ? nLanceElement(pclProjet->sGetCheminElement(clInfo.pszGetNomElement()), 0, 0) : 0;
 }
 
-int CTestsHote::nLanceElement(const CXYString& sChemin, DWORD, DWORD) { return nOuvre(sChemin); }
+// It runs as the editor shows it.
+int CTestsHote::nLanceElement(const CXYString& sChemin, DWORD, DWORD)
+{
+    for (IEdDocumentObjet* pcl : CApplicationHote::clGet().tabGardeModifications())
+        if (bMemeChemin(pcl->pGetDocument()->GetPathName(), sChemin) && !pcl->bEnregistreSiModifie()) return 0;
+    return nOuvre(sChemin);
+}
 
 CTReference<IInterfaceAddRefRelease> CTestsHote::pMontreInternes(IFenetreVivante& clFenetre, CObjetFenetre& clSource,
                                                                  int nLangue)

@@ -1,5 +1,5 @@
 #pragma once
-// Test runs: the window that was saved runs in a frame of its own, and its users may change it.
+// Test runs: a window runs in a frame of its own, and its users may change it.
 
 #include "platform/host/interface/tools/test_run.h"
 #include "platform/live/interface/live_window.h"

@@ -160,7 +160,6 @@ bool CCode2KXx::bSauveObjet(const CXYString& sNom, bool bForce)
 {
     const CTReference<CObjetKX> clObjet(pGetObjet(sNom));
     if (!bCharge(clObjet.pclGet()) || (!bForce && clObjet->nEtatStockage() == ETAT_JAMAIS_ECRIT)) return false;
-    if (clObjet->bVersionProvisoire()) clObjet->LacheFichierEcriture();
     if (!m_clManip.bSauveAvecControle(*clObjet)) return false;
     if (g_pclComposante17) clObjet->DiffuseElement(*g_pclComposante17);
     return true;
@@ -169,9 +168,7 @@ bool CCode2KXx::bSauveObjet(const CXYString& sNom, bool bForce)
 bool CCode2KXx::bEnregistreObjet(const CXYString& sNom)
 {
     const CTReference<CObjetKX> clObjet(pGetObjet(sNom));
-    if (!bCharge(clObjet.pclGet()) || (!clObjet->bVersionProvisoire() && !clObjet->nPrendFichierEcriture()))
-        return false;
-    return m_clManip.bSauveAvecControle(*clObjet);
+    return bCharge(clObjet.pclGet()) && clObjet->bEcritProvisoire();
 }
 
 bool CCode2KXx::bReecritObjet(const CXYString& sNom)

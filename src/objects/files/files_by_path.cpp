@@ -118,6 +118,16 @@ bool bFixeOctetEtatEntete(CEltProjetFile& clFichier, BYTE nGenre)
     return clFichier.nEcritA(ullPosition, &nGenre, sizeof nGenre) != 0;
 }
 
+void RetireVersionProvisoire(const char16_t* pszChemin)
+{
+    CEnteteObjetKX clEntete;
+    CEltProjetFileEditeur clFichier(0);
+    if (nLitEnteteFichierObjet(pszChemin, clEntete, nullptr) > 0 &&
+        clEntete.m_stVersion.nGenre == SAUVEGARDE_AUTOMATIQUE &&
+        clFichier.nOuvre(pszChemin, 0, GENERIC_READ | GENERIC_WRITE, FILE_SHARE_READ, OPEN_EXISTING, 0))
+        clFichier.bSupprimeVersion(0);
+}
+
 bool bLitInfoExtractionFichier(const char16_t* pszChemin, stInfoRenommage& stInfo, CXError& clErreur, IProjetHote*)
 {
     CDiskFile clFlux;

@@ -21,6 +21,7 @@ bool bLitFichierElement(const char16_t* pszChemin, CSimpleBuffer& clContenu); //
 CTReference<CKXBuffer> pChargeFichierObjet(const char16_t* pszChemin);        // null for another file
 LONGLONG nTamponFichierObjet(const char16_t* pszChemin);                      // stamp of its last save; -1
 bool bFixeOctetEtatEntete(CEltProjetFile& clFichier, BYTE nGenre);            // save kind of the newest version
+void RetireVersionProvisoire(const char16_t* pszChemin);                      // what was kept, and never saved
 CTReference<CKXBuffer> pLitApercuFichier(const char16_t* pszChemin);          // a BMP file, or null
 bool bEcritApercu(CEltProjetFile& clFichier, CKXBuffer& clImage);             // after the parts
 bool bEcritBMP(CKXBuffer& clImage, const void* pBitmap, SIZE_T nTaille);      // from a packed bitmap

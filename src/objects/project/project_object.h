@@ -187,9 +187,11 @@ public:
     bool bSupprimeVersion(int nVersion);
     int nEnregistreVersion(const CXYString& sCommentaire = {}); // adds a version after a save
 
-    // Provisional version: what is written before a test run, apart from the last save.
+    // Provisional version: what isn't saved yet, for a test run, or after a crash. It stands in the file behind the
+    // last save until the user saves, or gives it up.
     bool bVersionProvisoire() const { return m_bVersionProvisoire; }
-    bool nPrendFichierEcriture();
+    bool nPrendFichierEcriture(); // makes room for it
+    bool bEcritProvisoire(CXError* pclErreur = nullptr);
     void LacheFichierEcriture();
     bool bEstModifie(); // after reading: true when that was what a crash had left, not a save
 
@@ -265,6 +267,8 @@ private:
     bool bRecopieApercu(stSAUVEGARDE& st);
     std::unique_ptr<CFichierObjetKX> pPrepareVersions();
     bool bAjouteVersion(BYTE nGenre);
+    bool bMarqueVersion(BYTE nGenre); // the newest one, where it stands
+    void RetireVersionRemplacee(const CXYString& sAvant);
     bool bEcritCommentaire(const CXYString& sCommentaire);
     bool bErreur(CXError& clCause);
 

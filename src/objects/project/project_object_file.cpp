@@ -208,6 +208,7 @@ bool CObjetKX::nRelitFichier(bool bSansRechargement, bool& bChange)
 
 bool CObjetKX::bLibereFichier()
 {
+    LacheFichierEcriture(); // whoever writes next mustn't find it there
     if (!m_bNouveau && m_pclFichier && m_bDetientEcriture) bPrendFichier(false);
     return true;
 }
@@ -256,6 +257,13 @@ bool CObjetKX::bAjouteVersion(BYTE nGenre)
            bRemplaceFichier(std::move(pclFichier), false);
 }
 
+bool CObjetKX::bMarqueVersion(BYTE nGenre)
+{
+    const bool bMarquee = bFixeOctetEtatEntete(*m_pclFichier->pGetEltProjetFile(), nGenre);
+    m_pclFichier->clGetConnu().Note(m_pclFichier->sGetChemin());
+    return bMarquee;
+}
+
 int CObjetKX::nEnregistreVersion(const CXYString& sCommentaire)
 {
     if (m_nEtat == ETAT_SANS_FICHIER || m_bNouveau || m_nFormeLue == FORME_TEXTE) return 0;
@@ -266,23 +274,32 @@ bool CObjetKX::nPrendFichierEcriture()
 {
     if (m_bVersionProvisoire) return true;
     if (m_nEtat != ETAT_PROJET || !bAjouteVersion(SAUVEGARDE_AUTOMATIQUE)) return false;
+    m_nGenreSauvegarde = SAUVEGARDE_AUTOMATIQUE;
     return m_bVersionProvisoire = true;
 }
 
+// Where there is no room for that, the next opening does it.
 void CObjetKX::LacheFichierEcriture()
 {
-    // Somebody else's file has none.
-    if (!m_bVersionProvisoire || (bFichierDetenu() && !bSupprimeVersion(0))) return;
+    if (!m_bVersionProvisoire) return;
+    if (bFichierDetenu() && !bSupprimeVersion(0)) // somebody else's file has none
+        bMarqueVersion(SAUVEGARDE_RECUPEREE);
     m_bVersionProvisoire = false;
-    m_bModifie = true;
 }
 
-// What a crash left is in memory then, and only there: the file is again what the user saved last.
+// Behind what the user has just saved stands what he had saved before; in a file that he left, what was only kept.
+void CObjetKX::RetireVersionRemplacee(const CXYString& sAvant)
+{
+    if (!bMemeChemin(sAvant, sGetCheminFichier())) return RetireVersionProvisoire(sAvant);
+    const int nRemplacee = m_pclFichier->pGetEltProjetFile()->nGetNbVersions() - 1;
+    stENTETEVERSION stVersion;
+    if (bLitVersion(nRemplacee, stVersion) && stVersion.nGenre != SAUVEGARDE_COMMENTEE) bSupprimeVersion(nRemplacee);
+}
+
+// What a crash left stays in the file until the user saves it, or closes it without.
 bool CObjetKX::bEstModifie()
 {
     if (m_nEtat != ETAT_PROJET || m_nGenreSauvegarde != SAUVEGARDE_RECUPEREE || !m_bVersionProvisoire) return false;
-    if (!pGetMagasinParties().bChargeTout()) return false;
-    LacheFichierEcriture();
-    m_nGenreSauvegarde = SAUVEGARDE_UTILISATEUR;
-    return !m_bVersionProvisoire;
+    m_nGenreSauvegarde = SAUVEGARDE_AUTOMATIQUE;
+    return m_bModifie = bMarqueVersion(SAUVEGARDE_AUTOMATIQUE);
 }

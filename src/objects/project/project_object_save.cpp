@@ -24,6 +24,7 @@ struct CObjetKX::stSAUVEGARDE
     IXStream* pclFlux = nullptr; // in place of the path
     bool bCopie = false;         // the element keeps its own file
     bool bTelQuel = false;       // nothing but the description is new
+    bool bProvisoire = false;    // beside the last save
     stENTETEVERSION stVersion;
     CEcritureObjetKX clCible;
     std::unique_ptr<CFichierObjetKX> pclFichier;
@@ -43,6 +44,16 @@ bool CObjetKX::bEcritFichier(const char16_t* pszChemin, CManipObjetKX*, CXError*
         if (st.sChemin.bEstVide()) return false; // there is no file yet
     }
     st.nOption = nMode;
+    return bEcrit(st, pclErreur);
+}
+
+bool CObjetKX::bEcritProvisoire(CXError* pclErreur)
+{
+    if (!nPrendFichierEcriture()) return false;
+    stSAUVEGARDE st;
+    st.sChemin = sGetCheminFichier();
+    st.bProvisoire = true;
+    st.stVersion.nGenre = SAUVEGARDE_AUTOMATIQUE;
     return bEcrit(st, pclErreur);
 }
 
@@ -79,17 +90,20 @@ bool CObjetKX::bEcrit(stSAUVEGARDE& st, CXError* pclErreur)
     if (m_pclManip) clVerrou = std::unique_lock(m_pclManip->m_clVerrou);
     m_clErreur.Reinitialise();
     st.stVersion.llDate = llSecondes1970();
-    if (m_bVersionProvisoire && !st.bCopie) st.stVersion.nGenre = SAUVEGARDE_AUTOMATIQUE;
+    const CXYString sAvant = sGetCheminFichier();
     // A version that the user keeps stays as it is, also when the versions that followed it were deleted.
-    const bool bGardee = m_nGenreSauvegarde == SAUVEGARDE_COMMENTEE && !m_nVersionOuverte && !m_bVersionProvisoire;
-    if (bGardee && !st.bCopie && !st.bTelQuel && !m_bNouveau && bMemeChemin(st.sChemin, sGetCheminFichier()))
+    const bool bGardee = m_nGenreSauvegarde == SAUVEGARDE_COMMENTEE && !m_nVersionOuverte;
+    if (bGardee && !st.bCopie && !st.bTelQuel && !m_bNouveau && bMemeChemin(st.sChemin, sAvant))
         bAjouteVersion(SAUVEGARDE_UTILISATEUR);
 
     // The parts that were never read come out of the old file.
     const bool bRouvert = m_pclFichier && !m_pclFichier->bEstOuvert() && m_pclFichier->bReouvre(GENERIC_READ);
     bool bReussi = bPrepare(st) && bEcritParties(st);
     if (bReussi && !st.pclFlux) bReussi = bRemplaceFichier(std::move(st.pclFichier), st.bCopie);
-    if (bReussi && !st.bCopie && !st.bTelQuel) OublieChangements();
+    if (bReussi && !st.bCopie && !st.bTelQuel && !st.bProvisoire) {
+        OublieChangements();
+        if (std::exchange(m_bVersionProvisoire, false)) RetireVersionRemplacee(sAvant);
+    }
     if (bRouvert && (!bReussi || st.bCopie)) m_pclFichier->Ferme();
     if (!bReussi && pclErreur) *pclErreur = m_clErreur;
     return bReussi;
@@ -100,7 +114,7 @@ bool CObjetKX::bPrepare(stSAUVEGARDE& st)
     if (m_pclFichier && !m_pclFichier->bEstOuvert() && bFichierExiste(m_pclFichier->sGetChemin()))
         return bErreur(m_pclFichier->clGetErreur());
     // Only the binary form has versions.
-    const bool bBinaire = st.bCopie || st.bTelQuel || m_bVersionProvisoire;
+    const bool bBinaire = st.bCopie || st.bTelQuel || st.bProvisoire;
     st.clCible.Initialise(bBinaire ? FORME_BINAIRE : eGetForme(*this), *this);
     st.pclFichier = std::make_unique<CFichierObjetKX>(*this);
     const bool bPropre = !st.bCopie && m_nFormeLue != FORME_TEXTE && bMemeChemin(st.sChemin, sGetCheminFichier());
@@ -145,10 +159,8 @@ bool CObjetKX::bRemplaceFichier(std::unique_ptr<CFichierObjetKX> pclNouveau, boo
     return bEnPlace;
 }
 
-// A provisional version goes away again: what it holds stays a change until it is really saved.
 void CObjetKX::OublieChangements()
 {
-    if (m_bVersionProvisoire) return;
     m_pclFichier->clGetMagasin().Vide();
     m_pclFichier->ChargePourEcrire();
     m_sCheminEnAttente.Vide();

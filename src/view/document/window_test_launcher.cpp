@@ -6,6 +6,7 @@
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/languages.h"
+#include "view/document/pending_input.h"
 #include "view/document/test_run_changes.h"
 #include "view/document/window_document.h"
 
@@ -17,10 +18,10 @@ bool bLanceTest(ILanceGo& clLance)
 
 bool CLanceGoKXFenPageEtat::bPrepare(const stRUN& st)
 {
-    if (auto* pclDoc = dynamic_cast<CDocFenetre*>(st.pclDoc))
-        if (pclDoc->bEstModifiable() && pclDoc->bEnregistrementPermis() && CDocFenTemplate::bProposeModeles(*pclDoc) &&
-            pclDoc->bASauvegarder() && !pclDoc->DoFileSave())
-            return false;
+    if (auto* pclDoc = dynamic_cast<CDocFenetre*>(st.pclDoc)) {
+        if (!bTermineSaisiesEtDescriptions(*pclDoc)) return false;
+        if (pclDoc->bEstModifiable() && pclDoc->bEnregistrementPermis()) CDocFenTemplate::bProposeModeles(*pclDoc);
+    }
     return CLanceGoKXParamEtat::bPrepare(st);
 }
 

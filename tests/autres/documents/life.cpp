@@ -393,7 +393,7 @@ TEST_F(Documents, AnElementOfTheProjectKeepsItsNameThereWhileAnotherFileBearsIt)
 }
 
 // What was kept for a test run is all that a crash leaves of the changes.
-TEST_F(Documents, ChangesKeptBeforeACrashComeBackOnce)
+TEST_F(Documents, ChangesKeptBeforeACrashComeBackUntilTheyAreSavedOrGivenUp)
 {
     Cree(u"a", u"avant");
     CDocTexte* pclDoc = pOuvre(pszA);
@@ -406,14 +406,21 @@ TEST_F(Documents, ChangesKeptBeforeACrashComeBackOnce)
     pclDoc->OnFileClose();
     EXPECT_EQ(sContenu(pszA), u"avant");
 
-    Pose("projet/a.txk", sReste);
-    pclDoc = pOuvre(pszA);
-    ASSERT_TRUE(pclDoc);
-    EXPECT_EQ(pclDoc->m_cl->m_sContenu, u"perdu ?");
-    EXPECT_TRUE(pclDoc->IsModified());
-    EXPECT_EQ(sContenu(pszA), u"avant") << "until it is saved";
-    EXPECT_TRUE(pclDoc->DoFileSave());
-    EXPECT_EQ(sContenu(pszA), u"perdu ?");
+    std::string sEncore = sReste;
+    for (const bool bGarde : {false, true}) { // the second crash comes before anything is saved
+        Pose("projet/a.txk", sEncore);
+        pclDoc = pOuvre(pszA);
+        ASSERT_TRUE(pclDoc);
+        EXPECT_EQ(pclDoc->m_cl->m_sContenu, u"perdu ?");
+        EXPECT_TRUE(pclDoc->IsModified());
+        sEncore = sOctets("projet/a.txk");
+        if (!bGarde) bureau::RepondMessage(IDNO);
+        EXPECT_TRUE(!bGarde || pclDoc->DoFileSave());
+        stENTETEVERSION stVersion;
+        EXPECT_FALSE(bGarde && pclDoc->m_cl->bLitVersion(2, stVersion)) << "what was saved before is replaced";
+        pclDoc->OnFileClose();
+        EXPECT_EQ(sContenu(pszA), bGarde ? u"perdu ?" : u"avant");
+    }
 }
 
 // A document that is worked on without being shown asks nobody.

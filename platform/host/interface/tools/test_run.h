@@ -39,7 +39,7 @@ public:
     virtual const IInfoGo& clGetInfo() = 0;
 };
 
-// Of service 2: runs elements as they are saved. There is one run at a time.
+// Of service 2: runs elements. There is one run at a time.
 class IEnvironnementTest
 {
 public:

@@ -46,7 +46,8 @@ bool bRepareFichier(const char16_t* pszChemin, int nType, BYTE nGenre, bool bPeu
     if (!bRepare) return clFichier.nOuvre(pszChemin, 0, GENERIC_READ, PARTAGE, OPEN_EXISTING, FILE_FLAG_RANDOM_ACCESS);
     if (nGenre == SAUVEGARDE_AUTOMATIQUE) return bFixeOctetEtatEntete(clFichier, SAUVEGARDE_RECUPEREE);
     if (clFichier.nGetNbVersions() < 2) return bFixeOctetEtatEntete(clFichier, SAUVEGARDE_UTILISATEUR);
-    return clFichier.bSupprimeVersion(0) && clFichier.bTermineEcriture();
+    clFichier.bSupprimeVersion(0) && clFichier.bTermineEcriture(); // without room for that, it is read once more
+    return true;
 }
 } // namespace
 

@@ -4,6 +4,7 @@
 #include "autres/commun_editeur/documents/document_base.h"
 #include "autres/commun_editeur/documents/element_rename_record.h"
 #include "autres/commun_editeur/documents/file_dialogs.h"
+#include "autres/commun_editeur/undo/tried_change.h"
 #include "base/containers/name_tables.h"
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
@@ -151,10 +152,10 @@ BOOL CDocumentObjetKX::bEnregistreAvantAction()
 {
     CObjetKX* pclObjet = pGetObjetStocke();
     const bool bChange = IsModified() || bModificationsEnAttente();
+    if (pclObjet && !bChange) pclObjet->LacheFichierEcriture(); // the user went back to what he had saved
     if (!pclObjet || !bChange || !bAttache() || !bPeutRejouer() || !bAvecInterface()) return TRUE;
-    // Without a version of its own, it would take the place of what the user saved last.
-    if (!pclObjet->nPrendFichierEcriture()) return FALSE;
-    return bEcritDocument(pclObjet->sGetNomElement(), true);
+    CEssaiModification::TermineSur(*this);
+    return pclObjet->nPrendFichierEcriture() && bEcritDocument(pclObjet->sGetNomElement(), true);
 }
 
 bool CDocumentObjetKX::bEcritDocument(const char16_t*, bool bCopie)
@@ -166,9 +167,9 @@ bool CDocumentObjetKX::bEcritDocument(const char16_t*, bool bCopie)
 bool CDocumentObjetKX::bEcritObjet(const char16_t* pszChemin, bool bCopie, CXError& clErreur)
 {
     CObjetKX& clObjet = *pGetObjet();
-    if (bCopie && !bMemeChemin(pszChemin, clObjet.sGetCheminFichier()))
-        return clObjet.bEcritCopie(pszChemin, &clErreur);
-    return clObjet.bEcritFichier(pszChemin, pGetManipObjet(), &clErreur);
+    if (!bCopie) return clObjet.bEcritFichier(pszChemin, pGetManipObjet(), &clErreur);
+    return bMemeChemin(pszChemin, clObjet.sGetCheminFichier()) ? clObjet.bEcritProvisoire(&clErreur)
+                                                               : clObjet.bEcritCopie(pszChemin, &clErreur);
 }
 
 // ---- Which file -----------------------------------------------------------------------------------------------------
@@ -361,7 +362,7 @@ void CDocumentObjetKX::CopieSecoursAvantEnregistrement()
         clCopie = clRepertoire;
     }
     clCopie.ChangeExtension(sExtension);
-    bCopieFichier(clCopie, sChemin, nullptr); // without it, the save goes on
+    if (bCopieFichier(clCopie, sChemin, nullptr)) RetireVersionProvisoire(clCopie); // without it, the save goes on
 }
 
 // A file in the folder of another open project makes the element that project's.
@@ -476,7 +477,6 @@ bool CDocumentObjetKX::bEcrit(stENREGISTREMENT& st)
     CObjetKX& clObjet = st.clObjet;
     if (st.bPublie) AjouteAuProjet(clObjet.bEstNouveau());
     MarqueModifieSiObjetModifie();
-    if (!st.bSous && clObjet.bVersionProvisoire()) clObjet.LacheFichierEcriture();
     const bool bExistait = bFichierExiste(st.sChemin);
     if (bEcritDocument(st.sChemin, st.bCopieForcee)) return true;
 

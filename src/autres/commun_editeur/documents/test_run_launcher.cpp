@@ -73,7 +73,6 @@ int CLanceGoKXBase::nLanceDocument(IEnvironnementTest& clEnvironnement, CDocumen
     const bool bProjet = clEnvironnement.bModeProjet();
     if (!bRelance && clDoc.pGetObjet()->bEstNouveau() && !clDoc.DoFileSave()) return 0;
     if (bProjet && !bRelance && !bVerifieProjet(clDoc)) return 0;
-    if (clDoc.bASauvegarder() && !clDoc.DoFileSave()) return 0; // what runs is what was saved last
     SuitNom(clDoc.pGetObjet()->sGetNom());
     m_clElement.FixeNomPhysique(clDoc.pGetObjet()->sGetNomElement());
     return nDeroule({clEnvironnement, bProjet, bRelance, &clDoc});

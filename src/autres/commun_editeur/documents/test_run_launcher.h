@@ -1,5 +1,6 @@
 #pragma once
-// Runs an element as it is saved: its document is saved first, and joins the project that it is to run in.
+// Runs an element as it stands. A new one is saved first, and joins the project that it is to run in; changes of others
+// stay unsaved: the host has them kept for the run.
 
 #include "base/host/editor_interface.h"
 #include "platform/host/interface/project/project.h"
