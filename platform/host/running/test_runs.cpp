@@ -105,7 +105,9 @@ void CTestsHote::LanceProjet()
 bool CTestsHote::bLanceFenetre(const CXYString& sFenetre)
 {
     const CXYString sChemin = sGetCheminFenetre(sFenetre);
-    return !sChemin.bEstVide() && (nOuvre(sChemin), true);
+    if (!sChemin.bEstVide()) return nOuvre(sChemin), true;
+    CApplicationHote::clGet().SetStatusText(sTexteHote(TEXTEHOTE_ELEMENTINCONNU, sFenetre.sGetChaine()).c_str());
+    return false;
 }
 
 int CTestsHote::nLanceProjet(const IInfoGo& clInfo)
