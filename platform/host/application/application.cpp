@@ -492,6 +492,11 @@ std::u16string CApplicationHote::sDemandeProjet()
     return clDialogue.DoModal() == IDOK ? sDossierProjet(clDialogue) : std::u16string();
 }
 
+void CApplicationHote::RouvreProjet()
+{
+    if (bOuvreProjet(sGetDernierProjet())) RouvreDocuments();
+}
+
 void CApplicationHote::OnOuvreProjet()
 {
     if (const std::u16string sDossier = sDemandeProjet(); !sDossier.empty() && bOuvreProjet(sDossier))

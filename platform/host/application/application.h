@@ -77,6 +77,7 @@ public:
 
     bool bOuvreProjet(const std::u16string& sRepertoire); // false too when the user wants to keep what is open
     bool bFermeProjet() override;
+    void RouvreProjet() override;
     bool bApporteElement(CXYString& sNom, CXYString& sChemin, bool& bMemeVersion) override; // in element_move.cpp
     std::u16string sGetDernierProjet() const;       // last opened in this edition, also when it is gone since
     bool bOuvreElement(const std::u16string& sNom); // of the project, or a file

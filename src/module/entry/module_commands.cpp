@@ -12,6 +12,7 @@
 #include "module/services/module_steps.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/module_host.h"
+#include "platform/host/interface/project/project_closing.h"
 #include "platform/mfc/core.h"
 #include "styles/refresh/look_refresher.h"
 #include "templates/dialogs/apply_template_dialog.h"
@@ -88,7 +89,15 @@ void CEditFenetre::OnAppliqueGabaritProjet()
         g_pclProjet->FixeGabaritProjet(clDialogue.clGetGabarit().sAjouteSuffixeProduit());
 }
 void CEditFenetre::OnAnalyseProjet() { AnalyseProjet(); }
-void CEditFenetre::OnGenereGabarit() { CFAssGenererGabarit(hGetFenetrePrincipale()).nOuvreModal(); }
+
+void CEditFenetre::OnGenereGabarit()
+{
+    const bool bProjet = pGetProjetCourant() != nullptr;
+    CFAssGenererGabarit(hGetFenetrePrincipale()).nOuvreModal();
+    auto* pclHote = dynamic_cast<IFermetureProjetHote*>(pGetApplicationHote());
+    if (bProjet && !pGetProjetCourant() && pclHote) pclHote->RouvreProjet(); // the wizard had it closed
+}
+
 void CEditFenetre::OnPanelVisu() { OuvrePanelVisu(); }
 
 BOOL CEditFenetre::OnNouveauDocument(UINT nCommande)
