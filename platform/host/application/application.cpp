@@ -353,6 +353,7 @@ void CApplicationHote::GardeSession()
 {
     IProjetHote* pclProjet = m_clEnvironnement.pGetProjetCourant();
     if (!pclProjet) return;
+    m_clReglages.Ecrit(REGLAGE_CADRESMAXIMISES, nullptr, bCadresMaximises() ? 1 : 0);
     CMagasinEnvironnement clMagasin(m_clReglages, *pclProjet);
     m_clModules.SauveDocuments(clMagasin);
     const CView* pclVue = pGetVueActive();

@@ -15,7 +15,8 @@ struct stORDRESANSCASSE
     bool operator()(const std::u16string& a, const std::u16string& b) const;
 };
 
-constexpr const char16_t* REGLAGE_COPIESECOURS = u"CopieSecours"; // saving keeps the former file
+constexpr const char16_t* REGLAGE_COPIESECOURS = u"CopieSecours";       // saving keeps the former file
+constexpr const char16_t* REGLAGE_CADRESMAXIMISES = u"CadresMaximises"; // or stand beside each other
 
 // Settings of a user, by section and name. Any thread may ask.
 class CReglagesHote

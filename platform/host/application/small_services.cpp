@@ -242,7 +242,7 @@ bool COptionsHote::bCopieSecours() { return m_clReglages.nLitEntier(REGLAGE_COPI
 // Scripts get frames that fit their windows: points in them don't depend on the size of the program's window.
 bool COptionsHote::bCadresOuvertsMaximises()
 {
-    return !m_bAutomate && m_clReglages.nLitEntier(u"CadresMaximises", 1) != 0;
+    return !m_bAutomate && m_clReglages.nLitEntier(REGLAGE_CADRESMAXIMISES, 1) != 0;
 }
 
 int CMessagesHote::nAffiche(HWND hParent, LPCWSTR pszModule, UINT nOptions, UINT nIdMessage,
