@@ -413,13 +413,19 @@ void CVueTest::OnLButtonDblClk(UINT nFlags, POINT pt)
     if (m_pclDessus || !bFaitPour(pt, PROP_DOUBLECLIC)) OnLButtonDown(nFlags, pt);
 }
 
-// The window keeps the size that it has by then.
+// The window keeps the size that it has by then and, where there is room around it, its place.
 void CVueTest::OnCaptureChanged(CWnd*)
 {
     if (!m_stEtire) return;
     m_stEtire.reset();
     m_tailleAvant = {};
+    const RECT rc = GetCadre();
     SuitTaille();
+    RECT rcVue, rcCommune;
+    GetClientRect(&rcVue);
+    if (GetParentFrame()->IsZoomed() && IntersectRect(&rcCommune, &rc, &rcVue) && EqualRect(&rcCommune, &rc))
+        ::SetWindowPos(pGetFenetre()->hGetFenetre(), nullptr, rc.left, rc.top, 0, 0,
+                       SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
 // Three rows of a table at a time.
