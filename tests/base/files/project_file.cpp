@@ -6,6 +6,7 @@
 #include "base/files/xml_output.h"
 #include "tests/base/files/lecteur.h"
 
+#include <algorithm>
 #include <cstring>
 #include <vector>
 
@@ -368,6 +369,7 @@ TEST_F(FichierProjet, FichiersAbimes)
         ASSERT_TRUE(cl.bEcritEntree(0, clBuffer, u"nom"));
     }
     const std::string sBon = sOctets("bon");
+    std::vector<unsigned> tabMessages;
     const auto LitTout = [&](const std::string& s) {
         const auto clMemoire = clCreeCompte<CMemoryStream>();
         clMemoire->bAttache(const_cast<char*>(s.data()), static_cast<DWORD>(s.size()));
@@ -383,10 +385,14 @@ TEST_F(FichierProjet, FichiersAbimes)
             bLu = cl.bLitEntree(i, clBuffer);
         }
         EXPECT_TRUE(bLu || *cl.pGetErreur()->sGetMessage());
+        tabMessages = cl.pGetErreur()->GetMessagesRes();
         return bLu;
     };
     EXPECT_TRUE(LitTout(sBon));
-    for (size_t n = 0; n < sBon.size(); ++n) EXPECT_FALSE(LitTout(sBon.substr(0, n))) << n;
+    for (size_t n = 0; n < sBon.size(); ++n) {
+        EXPECT_FALSE(LitTout(sBon.substr(0, n))) << n;
+        EXPECT_EQ(std::ranges::count(tabMessages, 25958u), 0) << "its version isn't the reason";
+    }
     for (size_t n = 20; n < nBLOC + 170; ++n)
         for (const char c : {'\xFF', '\x7F', '\1'}) {
             std::string s = sBon;

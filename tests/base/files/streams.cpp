@@ -211,6 +211,7 @@ TEST_F(Flux, RemplacementEntierOuRien)
         EXPECT_TRUE(cl.pGetFlux()->nEcrit("ap", 2));
     }
     EXPECT_EQ(sOctets("a"), "avant");
+    Pose("a.1F.~", "of a program that ended badly");
     CFichierRemplacant cl;
     ASSERT_TRUE(cl.bCree(u"C:\\a"));
     EXPECT_TRUE(cl.pGetFlux()->nEcrit("apres", 5));
