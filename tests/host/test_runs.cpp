@@ -24,6 +24,7 @@
 #include "modifications/menus/context_menus.h"
 #include "module/entry/module_object.h"
 #include "module/interface/window_editor.h"
+#include "objects/files/object_files.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/platforms/window_platforms.h"
 #include "platform/host/analysis/sqlite_base.h"
@@ -240,7 +241,7 @@ TEST_F(TestRuns, WhatUsersChangeIsTakenOverInOneStep)
     EXPECT_EQ(sExecute("SauveFenetre()"), "");
 
     // The next run begins anew: nothing is offered. Members of an array are told apart.
-    EXPECT_EQ(sExecute("Selection('SAI_B')\nMenu(33793)\nMenu(33793)\nGoFenetre()\nMenu(57602)"), "");
+    EXPECT_EQ(sExecute("Selection('SAI_B')\nMenu(33793)\nMenu(33793)\nSauveFenetre()\nGoFenetre()\nMenu(57602)"), "");
     EXPECT_FALSE(pGetDoc()->IsModified());
 }
 
@@ -257,27 +258,32 @@ TEST_F(TestRuns, OnlyWhatTheWindowAllowsCanBeChanged)
 // What is kept for the run is all that a crash leaves of it.
 TEST_F(TestRuns, ARunShowsWhatIsNotSavedAndTheLastSaveStays)
 {
-    const std::string sFichier = m_sDossier + "/p/FEN_A.kxw", sReste = m_sDossier + "/reste.kxw";
+    constexpr auto TOUT = std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing;
+    const std::string sProjet = m_sDossier + "/p", sReste = m_sDossier + "/reste";
     const auto sLibelle = [] { return s8Bits(pGet(u"BTN_A")->sLitProp(PROP_LIBELLE).sGetChaine()); };
-    const std::string sAvant = sLibelle();
-    EXPECT_EQ(sExecute("Propriete('LIBELLE','Essai','BTN_A')\nGoFenetre()"), "");
-    const CDocument* pclExecution = m_pclApplication->pGetVueActive()->GetDocument();
-    const IFenetreVivante* pclFenetre = static_cast<const CDocExecution*>(pclExecution)->pGetFenetre();
-    EXPECT_EQ(CObjetVivant::pDepuis(pclFenetre->pGet(eListeVivante::CHAMPS, 0))->sProp(PROP_LIBELLE), u"Essai");
-    EXPECT_TRUE(pGetDoc()->IsModified());
-    std::filesystem::copy_file(sFichier, sReste);
-    EXPECT_EQ(sExecute("Menu(57602)\nRepond('non')\nMenu(57602)\nOuvreFenetre('FEN_A', 1)"), "");
-    EXPECT_EQ(sLibelle(), sAvant);
-    EXPECT_FALSE(pGetDoc()->IsModified());
+    for (const std::string sEssai : {"Binaire", "Texte"}) {
+        if (sEssai == "Texte") pGetDoc()->pGetObjetFenetre()->nFixeIndicateur(FORME_TEXTE);
+        EXPECT_EQ(sExecute("Propriete('LIBELLE','Avant','BTN_A')\nSauveFenetre()"), "");
+        EXPECT_EQ(sExecute("Propriete('LIBELLE','" + sEssai + "','BTN_A')\nGoFenetre()"), "");
+        const CDocument* pclExecution = m_pclApplication->pGetVueActive()->GetDocument();
+        const IFenetreVivante* pclFenetre = static_cast<const CDocExecution*>(pclExecution)->pGetFenetre();
+        const CObjetVivant& clBouton = *CObjetVivant::pDepuis(pclFenetre->pGet(eListeVivante::CHAMPS, 0));
+        EXPECT_EQ(s8Bits(clBouton.sProp(PROP_LIBELLE).sGetChaine()), sEssai);
+        EXPECT_TRUE(pGetDoc()->IsModified());
+        std::filesystem::copy(sProjet, sReste, TOUT);
+        EXPECT_EQ(sExecute("Menu(57602)\nRepond('non')\nMenu(57602)\nOuvreFenetre('FEN_A', 1)"), "");
+        EXPECT_EQ(sLibelle(), "Avant");
+        EXPECT_FALSE(pGetDoc()->IsModified());
 
-    EXPECT_EQ(sExecute("Menu(57602)"), "");
-    std::filesystem::rename(sReste, sFichier);
-    EXPECT_EQ(sExecute("OuvreFenetre('FEN_A', 1)"), "");
-    EXPECT_EQ(sLibelle(), "Essai");
-    EXPECT_TRUE(pGetDoc()->IsModified());
-    EXPECT_EQ(sExecute("SauveFenetre()\nMenu(57602)\nOuvreFenetre('FEN_A', 1)"), "");
-    EXPECT_EQ(sLibelle(), "Essai");
-    EXPECT_FALSE(pGetDoc()->IsModified());
+        EXPECT_EQ(sExecute("Menu(57602)"), "");
+        std::filesystem::copy(sReste, sProjet, TOUT);
+        EXPECT_EQ(sExecute("OuvreFenetre('FEN_A', 1)"), "");
+        EXPECT_EQ(sLibelle(), sEssai);
+        EXPECT_TRUE(pGetDoc()->IsModified());
+        EXPECT_EQ(sExecute("SauveFenetre()\nMenu(57602)\nOuvreFenetre('FEN_A', 1)"), "");
+        EXPECT_EQ(sLibelle(), sEssai);
+        EXPECT_FALSE(pGetDoc()->IsModified());
+    }
 }
 
 TEST_F(TestRuns, AClickOnAHeaderOrItsLetterShowsItsPaneUnlessItIsGreyed)
@@ -795,7 +801,7 @@ TEST_F(TestRuns, DrawersSplittersAndPanelsFollowTheMouse)
                        "AjouteChamp(28, Rect(124,200,129,300), 'SEP_A')\nPropriete('BORNEMIN', 90)\n"
                        "Propriete('ATTSAUVEPOSSPLITER', 0)\n"
                        "AjouteChamp(7, Rect(133,200,233,300), 'LISTE_D')\n"
-                       "AjouteChamp(131, Rect(300,200,500,400), 'PADO_A')\nGoFenetre()"),
+                       "AjouteChamp(131, Rect(300,200,500,400), 'PADO_A')\nSauveFenetre()\nGoFenetre()"),
               "");
     const auto* pclDoc = static_cast<CDocExecution*>(m_pclApplication->pGetVueActive()->GetDocument());
     const IFenetreVivante& clFenetre = *pclDoc->pGetFenetre();

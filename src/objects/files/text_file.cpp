@@ -98,6 +98,10 @@ void CFichierTexte::LitCache(const char16_t* pszChemin)
                      clEmpreinte.nLit(&nEmpreinte, sizeof nEmpreinte) && nEmpreinte == m_nEmpreinte &&
                      m_clCache.bChargeTout();
     m_clCache.FixeFichier(nullptr);
+    OnStack<CKXBuffer> clBuffer;
+    CEnteteObjetKX clEntete; // says whether the user saved the text, or it was only kept
+    if (bLu && clFichier.bLitPartie(PARTIE_ENTETE, clBuffer) && clEntete.bLit(clBuffer))
+        m_clEntete.m_stVersion.nGenre = clEntete.m_stVersion.nGenre;
     if (!bLu) return m_clCache.Vide();
     for (const int nPartie : {PARTIE_DEPENDANCES, PARTIE_TESTS}) m_clParties.bCopieGenre(m_clCache, nPartie);
 }

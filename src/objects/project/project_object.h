@@ -193,6 +193,7 @@ public:
     bool nPrendFichierEcriture(); // makes room for it
     bool bEcritProvisoire(CXError* pclErreur = nullptr);
     void LacheFichierEcriture();
+    CXYString sGetDerniereSauvegarde() const; // the file that has what the user saved last
     bool bEstModifie(); // after reading: true when that was what a crash had left, not a save
 
     // ---- Tests of the element ------------------------------------------------------------------------------------
@@ -269,6 +270,8 @@ private:
     bool bAjouteVersion(BYTE nGenre);
     bool bMarqueVersion(BYTE nGenre); // the newest one, where it stands
     void RetireVersionRemplacee(const CXYString& sAvant);
+    bool bGardeTexte();
+    void ReprendTexte();
     bool bEcritCommentaire(const CXYString& sCommentaire);
     bool bErreur(CXError& clCause);
 

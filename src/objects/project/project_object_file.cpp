@@ -8,6 +8,9 @@
 namespace {
 constexpr UINT nMSG_PARTIE = 28239;
 constexpr DWORD ACCES_ECRITURE = GENERIC_READ | GENERIC_WRITE;
+
+// A text has no versions: its last save stands beside it while it holds something else.
+CXYString sCheminSauvegarde(const CXYString& sChemin) { return sChaineFormatee(u"%s.~", sChemin.sGetChaine()); }
 } // namespace
 
 // ---- Paths ---------------------------------------------------------------------------------------------------
@@ -184,8 +187,10 @@ bool CObjetKX::bRenommeFichier(const char16_t* pszCible)
     bFermeFichier();
     const bool bRenomme = ::bRenommeFichier(pszCible, sChemin, &m_clErreur);
     if (bRenomme) FixeChemin(pszCible);
-    if (bRenomme && m_nFormeLue == FORME_TEXTE)
+    if (bRenomme && m_nFormeLue == FORME_TEXTE) {
         ::bRenommeFichier(sCheminCache(pszCible), sCheminCache(sChemin), nullptr);
+        ::bRenommeFichier(sCheminSauvegarde(pszCible), sCheminSauvegarde(sChemin), nullptr);
+    }
     return bPrendFichier(m_bDetientEcriture) && bRenomme;
 }
 
@@ -273,25 +278,56 @@ int CObjetKX::nEnregistreVersion(const CXYString& sCommentaire)
 bool CObjetKX::nPrendFichierEcriture()
 {
     if (m_bVersionProvisoire) return true;
-    if (m_nEtat != ETAT_PROJET || !bAjouteVersion(SAUVEGARDE_AUTOMATIQUE)) return false;
+    if (m_nEtat != ETAT_PROJET ||
+        !(m_nFormeLue == FORME_TEXTE ? bGardeTexte() : bAjouteVersion(SAUVEGARDE_AUTOMATIQUE)))
+        return false;
     m_nGenreSauvegarde = SAUVEGARDE_AUTOMATIQUE;
     return m_bVersionProvisoire = true;
 }
 
-// Where there is no room for that, the next opening does it.
+bool CObjetKX::bGardeTexte()
+{
+    const CXYString sChemin = sGetCheminFichier();
+    return m_bDetientEcriture && bFichierDetenu() && bCopieFichier(sCheminSauvegarde(sChemin), sChemin, nullptr);
+}
+
+void CObjetKX::ReprendTexte()
+{
+    const CXYString sChemin = sGetCheminFichier();
+    bFermeFichier();
+    ::bRemplaceFichier(sChemin, sCheminSauvegarde(sChemin), nullptr);
+    bPrendFichier(m_bDetientEcriture);
+    m_pclFichier->clGetConnu().Note(sChemin);
+}
+
+CXYString CObjetKX::sGetDerniereSauvegarde() const
+{
+    const CXYString sChemin = sGetCheminFichier();
+    return m_bVersionProvisoire && m_nFormeLue == FORME_TEXTE ? sCheminSauvegarde(sChemin) : sChemin;
+}
+
 void CObjetKX::LacheFichierEcriture()
 {
-    if (!m_bVersionProvisoire) return;
-    if (bFichierDetenu() && !bSupprimeVersion(0)) // somebody else's file has none
-        bMarqueVersion(SAUVEGARDE_RECUPEREE);
-    m_bVersionProvisoire = false;
+    if (!std::exchange(m_bVersionProvisoire, false)) return;
+    const bool bSien = bFichierDetenu(); // somebody else's has none
+    if (m_nFormeLue == FORME_TEXTE) {
+        m_nGenreSauvegarde = SAUVEGARDE_UTILISATEUR;
+        if (bSien) ReprendTexte();
+    } else if (bSien && !bSupprimeVersion(0))
+        bMarqueVersion(SAUVEGARDE_RECUPEREE); // there is no room for that: the next opening does it
 }
 
 // Behind what the user has just saved stands what he had saved before; in a file that he left, what was only kept.
 void CObjetKX::RetireVersionRemplacee(const CXYString& sAvant)
 {
-    if (!bMemeChemin(sAvant, sGetCheminFichier())) return RetireVersionProvisoire(sAvant);
-    const int nRemplacee = m_pclFichier->pGetEltProjetFile()->nGetNbVersions() - 1;
+    const bool bPropre = bMemeChemin(sAvant, sGetCheminFichier());
+    if (const CXYString sTexte = sCheminSauvegarde(sAvant); bFichierExiste(sTexte)) {
+        bPropre ? bSupprimeFichier(sTexte, nullptr) : ::bRemplaceFichier(sAvant, sTexte, nullptr);
+        return;
+    }
+    if (!bPropre) return RetireVersionProvisoire(sAvant);
+    CEltProjetFileEditeur* pclFichier = m_pclFichier->pGetEltProjetFile();
+    const int nRemplacee = pclFichier ? pclFichier->nGetNbVersions() - 1 : 0;
     stENTETEVERSION stVersion;
     if (bLitVersion(nRemplacee, stVersion) && stVersion.nGenre != SAUVEGARDE_COMMENTEE) bSupprimeVersion(nRemplacee);
 }
@@ -299,6 +335,8 @@ void CObjetKX::RetireVersionRemplacee(const CXYString& sAvant)
 // What a crash left stays in the file until the user saves it, or closes it without.
 bool CObjetKX::bEstModifie()
 {
+    if (m_nFormeLue == FORME_TEXTE && m_nGenreSauvegarde == SAUVEGARDE_AUTOMATIQUE && m_bDetientEcriture)
+        return m_bModifie = m_bVersionProvisoire = true;
     if (m_nEtat != ETAT_PROJET || m_nGenreSauvegarde != SAUVEGARDE_RECUPEREE || !m_bVersionProvisoire) return false;
     m_nGenreSauvegarde = SAUVEGARDE_AUTOMATIQUE;
     return m_bModifie = bMarqueVersion(SAUVEGARDE_AUTOMATIQUE);

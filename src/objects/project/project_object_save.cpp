@@ -114,7 +114,7 @@ bool CObjetKX::bPrepare(stSAUVEGARDE& st)
     if (m_pclFichier && !m_pclFichier->bEstOuvert() && bFichierExiste(m_pclFichier->sGetChemin()))
         return bErreur(m_pclFichier->clGetErreur());
     // Only the binary form has versions.
-    const bool bBinaire = st.bCopie || st.bTelQuel || st.bProvisoire;
+    const bool bBinaire = st.bCopie || st.bTelQuel || (st.bProvisoire && m_nFormeLue != FORME_TEXTE);
     st.clCible.Initialise(bBinaire ? FORME_BINAIRE : eGetForme(*this), *this);
     st.pclFichier = std::make_unique<CFichierObjetKX>(*this);
     const bool bPropre = !st.bCopie && m_nFormeLue != FORME_TEXTE && bMemeChemin(st.sChemin, sGetCheminFichier());
