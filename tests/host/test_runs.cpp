@@ -1323,6 +1323,16 @@ TEST_F(TestRuns, ActionsWithoutCodeOpenAndCloseWindows)
     EXPECT_EQ(sExecute("Touche('Esc')"), "");
     EXPECT_FALSE(m_pclApplication->clGetEnvironnement().bTestEnCours());
 
+    constexpr std::string_view ABSENTE = "2\tFEN_Absente";
+    CAny clAbsente;
+    clAbsente.FixeBuffer(ABSENTE.data(), static_cast<int>(ABSENTE.size()));
+    pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clAbsente);
+    pGetDoc()->SetModifiedFlag(TRUE);
+    EXPECT_EQ(sExecute("OuvreFenetre('FEN_A', 1)\nGoFenetre()\n" + sClic), "");
+    EXPECT_NE(static_cast<CFenetreHote*>(m_pclApplication->m_pMainWnd)->clGetStatut().sGetTexte(0).find(u"FEN_Absente"),
+              std::u16string::npos);
+    EXPECT_EQ(sExecute("Touche('Esc')"), "");
+
     pGet(u"BTN_A")->bEcritProp(PROP_ATTACTIONCLIC, clActionFerme());
     pGet(u"BTN_A")->bEcritProp(PROP_ATTMODEBOUTONFLECHE, 1);
     pGet(u"BTN_A")->bEcritProp(PROP_ATTFENETREPOPUP, CAny(u"FEN_B"));
