@@ -125,6 +125,24 @@ TEST_F(CListesEtRubriques, AValueIsReplacedInOneLanguage)
     EXPECT_FALSE(bRemplace({AUTRE, PROP_IMAGE, u"a.png", [](CEBaseCommun&, const stDEPMULTI&) { return true; }}));
 }
 
+TEST_F(COrdreInitialisation, PanesOfTheSameCaptionHaveTheirOwnOrders)
+{
+    CEBase& clOnglet = clCree(16, {0, 0, 300, 200});
+    CEBase& clSecond = *clOnglet.pGetEnfantBase(1);
+    for (const int i : {0, 1}) clOnglet.pGetEnfantBase(i)->bEcritProp(PROP_LIBELLE, u"Volet");
+    CEBase &clX = clBouton(u"X", {10, 30, 90, 54}, &clSecond), &clY = clBouton(u"Y", {10, 60, 90, 84}, &clSecond);
+    Relit([](CObjetFenetre&) {});
+    AttendDialogue(u"OrdreInitialisation", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"TVPARENT", 4);
+        EXPECT_EQ(cl.sCellule(u"LISTECHAMP", 2), u"2  Y");
+        cl.Choisit(u"LISTECHAMP", 1);
+        cl.Clique(u"BTN_BAS");
+        cl.Clique(u"BTN_OK");
+    });
+    Commande(33906);
+    EXPECT_EQ(tabGetOrdreInitialisation(clSecond), (CListeElementsBase{&clY, &clX}));
+}
+
 TEST_F(COrdreInitialisation, TheUserOrdersTheControlsOfEachContainer)
 {
     CEBase& clBoite = clCree(40, {200, 0, 400, 200});

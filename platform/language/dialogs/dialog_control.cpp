@@ -576,10 +576,10 @@ bool CChampDialogue::bActif() const
 
 // ---- Paths of trees -----------------------------------------------------------------------------
 
-int nLigneDuChemin(const CMagasinLignes& clLignes, const std::u16string& sChemin)
+int nLigneDuChemin(const CMagasinLignes& clLignes, const std::u16string& sChemin, int nParent)
 {
-    int nLigne = 0;
-    if (sChemin.empty()) return 0;
+    int nLigne = nParent;
+    if (sChemin.empty() && !nParent) return 0;
     for (const std::u16string& sBrut : tabDecoupe(sChemin, u'\t')) {
         const std::size_t nMarque = sBrut.find(u"\x1BI"),
                           nFin = nMarque == sBrut.npos ? nMarque : sBrut.find(ESC, nMarque + 2);

@@ -113,5 +113,5 @@ private:
 };
 
 // Paths of trees: texts of the branches joined by tabs, each with its identifier between two marks where that is asked.
-int nLigneDuChemin(const CMagasinLignes& clLignes, const std::u16string& sChemin); // 0 for none
+int nLigneDuChemin(const CMagasinLignes& clLignes, const std::u16string& sChemin, int nParent = 0); // 0 for none
 std::u16string sCheminDeLigne(const CMagasinLignes& clLignes, int nLigne, bool bIdentifiants = false);

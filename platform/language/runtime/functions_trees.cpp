@@ -30,7 +30,7 @@ tVALEUR clAjouteBranche(const A& a)
     int nParent = 0;
     for (std::size_t i = 0; i < tabChemin.size(); ++i) {
         const bool bDernier = i + 1 == tabChemin.size();
-        int n = nLigneDuChemin(cl, sCheminDeLigne(cl, nParent) + (nParent ? u"\t" : u"") + tabChemin[i]);
+        int n = nLigneDuChemin(cl, tabChemin[i], nParent);
         if (bDernier && n && !sIdentifiant.empty() && cl.pstLigne(n)->sIdentifiant != sIdentifiant) n = 0;
         if (!n) {
             n = cl.nAjouteFils(nParent, {tabChemin[i]});

@@ -101,27 +101,26 @@ void CFOrdreInitialisation::nInitDialogue()
     CFOrdreBase::nInitDialogue();
 }
 
-// Parts have no name, and their captions may be the same: their paths go by their numbers.
-void CFOrdreInitialisation::RemplitArbre(CEBase& clElement, const std::u16string& sCheminParent)
+// Panes may have the same caption: what lies in a branch finds it by its identifier.
+void CFOrdreInitialisation::RemplitArbre(const CEBase& clElement, const std::u16string& sCheminParent)
 {
     if (!clElement.bEstConteneur()) return;
-    const bool bPartie = clElement.bTesteEtat(ETAT_SOUSELEMENT);
-    const CXYString sNom =
-        bPartie ? CXYString(sChaineFormatee(u"%d", clElement.nIndiceDansParent() + 1)) : clElement.sGetNomChemin();
-    const CXYString sLibelle = bPartie ? clElement.sLitProp(PROP_LIBELLE) : CXYString();
+    CXYString sNom = clElement.sGetNomChemin();
+    if (clElement.bTesteEtat(ETAT_SOUSELEMENT)) sNom = clElement.sLitProp(PROP_LIBELLE);
+    if (sNom.bEstVide()) sNom = sChaineFormatee(u"%d", clElement.nIndiceDansParent() + 1);
     const std::u16string sChemin = sCheminParent + sNom.sGetChaine();
     const CXYString sImage =
         sCheminParent.empty() ? CXYString(u"PetiteFenetre.bmp") : sImageTypeChamp(clElement.nGetTypeElement());
-    nArbreAjoute(ARBRE, sChemin.c_str(), sImage, sImage, nullptr, 0, sLibelle.bEstVide() ? sNom : sLibelle);
-    m_tabConteneurs[sChemin] = &clElement;
-    for (int i = 0; CEBase* pcl = clElement.pGetEnfantBase(i); ++i) RemplitArbre(*pcl, sChemin + u'\t');
+    const CXYString sIdentifiant = sFormatePointeur(&clElement);
+    nArbreAjoute(ARBRE, sChemin.c_str(), sImage, sImage, sIdentifiant, 0);
+    for (int i = 0; const CEBase* pcl = clElement.pGetEnfantBase(i); ++i)
+        RemplitArbre(*pcl, sChemin + u"\x1BI" + sIdentifiant.sGetChaine() + u"\x1BI\t");
 }
 
 void CFOrdreInitialisation::ChargeListe()
 {
-    const auto it = m_tabConteneurs.find(sArbreSelection(ARBRE).sGetChaine());
-    if (it != m_tabConteneurs.end())
-        Affiche(m_tabOrdres.try_emplace(it->second, tabGetOrdreInitialisation(*it->second)).first->second);
+    auto* pcl = static_cast<CEBase*>(pDepuisTextePointeur(sArbreIdentifiant(ARBRE, sArbreSelection(ARBRE, true))));
+    if (pcl) Affiche(m_tabOrdres.try_emplace(pcl, tabGetOrdreInitialisation(*pcl)).first->second);
 }
 
 void CFOrdreInitialisation::Valide()

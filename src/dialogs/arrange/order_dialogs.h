@@ -39,9 +39,8 @@ public:
 private:
     tACTIONS pGetTableActions() override;
     void nInitDialogue() override;
-    void RemplitArbre(CEBase& clElement, const std::u16string& sCheminParent);
+    void RemplitArbre(const CEBase& clElement, const std::u16string& sCheminParent);
     void ChargeListe();
 
-    std::map<std::u16string, CEBase*> m_tabConteneurs; // by their paths in the tree
     std::map<CEBase*, CListeElementsBase> m_tabOrdres; // of those that were shown
 };
