@@ -448,10 +448,11 @@ TEST_F(Comparaison, LayoutsThatOnlyOneVersionHasAreComparedWithTheWindowOfTheOth
     ASSERT_TRUE(clDoc.bExecuteFoncUtil(pCreeModifProp(clBouton, PROP_XINITIAL, CAny(300), 0), nullptr) ==
                 eEXECUTION::FAIT);
     CComparaisonVersions cl = clCompare(A, B);
-    ASSERT_EQ(cl.tabGetDifferences().size(), 1u) << sDifferences(cl);
+    ASSERT_EQ(cl.tabGetDifferences().size(), 2u) << sDifferences(cl);
     EXPECT_NE(sDifferences(cl).find("BTN_A|Position X (Agencement #1"), std::string::npos) << sDifferences(cl);
     CXError clErreur;
-    EXPECT_EQ(cl.nReporteTout(VERSION_DROITE, clErreur), 0) << sDifferences(cl);
+    EXPECT_EQ(cl.nReporteTout(VERSION_DROITE, clErreur), 1) << sDifferences(cl);
+    EXPECT_EQ(sDifferences(cl).find("Agencement #2"), 0u) << "only one has it, and it can't be carried over";
 }
 
 TEST_F(Comparaison, FurtherVersionsAreLookedForBesideTheLastOne)

@@ -203,11 +203,12 @@ void CComparaisonVersions::CompareStructure(int nVersion)
     for (std::size_t i = 1; i < tab.size(); ++i) {
         const stPARTIE& st = tab[i];
         const int nPaire = st.tabPaires[nVers], nParentPaire = tab[st.nParent].tabPaires[nVers];
-        if (!cl.bEstElement(st.pcl) && cl.bEtatMarque(st.pcl)) continue; // a layout: its values tell enough
+        // Layouts can't be carried over. A window without any stands for one.
+        const bool bAgencement = !cl.bEstElement(st.pcl) && cl.bEtatMarque(st.pcl);
         stDIFFERENCE stDiff;
         const bool bAncien = st.tabPaires[VERSION_ANCETRE] >= 0;
         if (nPaire < 0) {
-            if (nParentPaire < 0) continue; // goes with what it lies in
+            if (nParentPaire < 0 || (bAgencement && !cl.nGetIdentifiant(st.pcl))) continue; // goes with what it lies in
             stDiff.eGenre = enDIFFERENCE::Partie;
             if (bAncetre()) (nVersion == VERSION_GAUCHE ? stDiff.bDroite : stDiff.bGauche) = bAncien;
             if (bAncetre()) (nVersion == VERSION_GAUCHE ? stDiff.bGauche : stDiff.bDroite) = !bAncien;
@@ -230,7 +231,7 @@ void CComparaisonVersions::CompareStructure(int nVersion)
                 stDiff.tabTextes[n] = pcl ? m_pfnTexte(clGetVersion(n).nGetIdLibelleType(clGetVersion(n).nGetType(pcl)))
                                           : sTexteHote(TEXTEOUTILS_ABSENT);
         }
-        stDiff.bReportable = bFusionPossible();
+        stDiff.bReportable = !bAgencement && bFusionPossible();
         m_tabDifferences.push_back(std::move(stDiff));
     }
 }
