@@ -3,9 +3,11 @@
 #include "editing/transfer/clipboard_copy.h"
 #include "elements/base/control_element.h"
 #include "elements/window/window_element.h"
+#include "features/templates/style_replacement.h"
 #include "module/services/module_state.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "templates/dialogs/batch_template_dialog.h"
 #include "templates/model/template_layer_places.h"
 #include "tests/module/editeur/programme_essai.h"
@@ -133,6 +135,24 @@ TEST_F(OutilsGabarit, APictureIsRenamedWithAllThatShowIt)
     EXPECT_EQ(Image(2), u"C:\\projet\\fermer.png");
     EXPECT_TRUE(bExiste("projet/fermer.png"));
     EXPECT_EQ(Image(0), u"C:\\projet\\loupe.png");
+}
+
+TEST_F(OutilsGabarit, AFontThatOnlyBecomesBoldKeepsItsName)
+{
+    ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")"), "");
+    Ajoute(TYPE_LIBELLE, {20, 20, 100, 44}, "LIB_A");
+    const CListeElementsBase tab{&cl(u"LIB_A")};
+    const LOGFONTW stAvant = tabGetPolicesUtilisees(tab).front();
+    AttendDialogue(u"BatchGabarit", [](CFenetrePilotee& cl) {
+        cl.Choisit(u"CBX_POLICESOURCE", 1);
+        cl.Coche(u"POLICEGRAS", true);
+        cl.Clique(u"BTN_OK");
+    });
+    CFBatchGabarit(clDoc(), tab, CFBatchGabarit::POLICES, m_pclProgramme->m_pMainWnd->GetSafeHwnd()).nOuvreModal();
+    const LOGFONTW st = tabGetPolicesUtilisees(tab).front();
+    EXPECT_EQ(st.lfWeight, FW_BOLD);
+    EXPECT_EQ(std::u16string(st.lfFaceName), stAvant.lfFaceName);
+    EXPECT_EQ(st.lfCharSet, stAvant.lfCharSet);
 }
 
 TEST(ZoneLibreModele, IsTheLargestBesideTheMembers)

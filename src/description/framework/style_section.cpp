@@ -487,12 +487,7 @@ void CSectionStyle::OnPolice()
     const bool bUnique = pCourant()->bLitPolice(clLooks(), stAvant);
     clPolice().pConstruitLogFont(stPolice);
     // A font that isn't installed here keeps its name, and one whose size is being typed its height.
-    if (bUnique && !stPolice.lfFaceName[0]) {
-        std::ranges::copy(stAvant.lfFaceName, stPolice.lfFaceName);
-        stPolice.lfCharSet = stAvant.lfCharSet;
-        if (!stPolice.lfWeight) stPolice.lfWeight = FW_NORMAL;
-    }
-    if (bUnique && stPolice.lfHeight >= 0) stPolice.lfHeight = stAvant.lfHeight;
+    if (bUnique) CompletePolice(stPolice, stAvant);
     if (!(pCourant()->dwGetOptions() & ELTSTYLE_ANGLE)) {
         stPolice.lfEscapement = stAvant.lfEscapement;
         stPolice.lfOrientation = stAvant.lfOrientation;

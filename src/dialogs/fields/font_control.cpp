@@ -4,6 +4,8 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "platform/windows/user.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int POINTS_POUCE = 72;
@@ -12,6 +14,9 @@ constexpr LONG GRAS = 700;
 constexpr int ANGLES[] = {-3250, -2700, -2250, -1800, -1350, -900, -450, 0, 450, 900, 1350, 1800, 2250, 2700, 3250};
 constexpr int TAILLES[] = {4, 5, 6, 7, 8, 9, 10, 11, 12, 14, 16, 18, 20, 22, 24, 26, 28, 36, 48, 72};
 constexpr DWORD STYLES_SANS_POLICE = STYLEPOLICE_CHOIX | STYLEPOLICE_GRAS | STYLEPOLICE_ITALIQUE;
+
+constexpr LONG LOGFONTW::*MESURES[] = {&LOGFONTW::lfHeight, &LOGFONTW::lfWeight};
+constexpr BYTE LOGFONTW::*LOOKS[] = {&LOGFONTW::lfItalic, &LOGFONTW::lfUnderline, &LOGFONTW::lfStrikeOut};
 
 int nEtatGras(LONG nGraisse) { return nGraisse == GRAS ? 1 : nGraisse == 0 ? CASE_INDETERMINEE : 0; }
 
@@ -25,6 +30,28 @@ int nTaillePoints(const LOGFONTW& stPolice, int nPointsParPouce)
     GetTextMetricsW(hDC, &stMesures);
     ReleaseDC(nullptr, hDC);
     return MulDiv(stPolice.lfHeight + stMesures.tmInternalLeading, POINTS_POUCE, nPointsParPouce);
+}
+
+void AccordePolice(LOGFONTW& stCommune, const LOGFONTW& st)
+{
+    if (std::u16string_view(st.lfFaceName) != stCommune.lfFaceName) std::ranges::fill(stCommune.lfFaceName, u'\0');
+    for (const auto p : MESURES)
+        if (st.*p != stCommune.*p) stCommune.*p = 0;
+    for (const auto p : LOOKS)
+        if (st.*p != stCommune.*p) stCommune.*p = CASE_INDETERMINEE;
+}
+
+void CompletePolice(LOGFONTW& stChoisie, const LOGFONTW& stPropre)
+{
+    if (!stChoisie.lfFaceName[0]) {
+        std::ranges::copy(stPropre.lfFaceName, stChoisie.lfFaceName);
+        stChoisie.lfCharSet = stPropre.lfCharSet;
+        stChoisie.lfPitchAndFamily = stPropre.lfPitchAndFamily;
+    }
+    for (const auto p : MESURES)
+        if (!(stChoisie.*p)) stChoisie.*p = stPropre.*p;
+    for (const auto p : LOOKS)
+        if (stChoisie.*p == CASE_INDETERMINEE) stChoisie.*p = stPropre.*p;
 }
 
 // ---- Boxes ---------------------------------------------------------------------------------------------------------
@@ -101,9 +128,9 @@ void CChampPolice::pConstruitLogFont(LOGFONTW& stPolice)
 {
     stPolice = {};
     if (nGetIndicePolice() >= 0) m_clCombo.RemplitLogFont(stPolice);
-    if (m_stNoms.pszTaille) // an empty size gives no height
+    if (m_stNoms.pszTaille) // an empty size gives no height, as a negative one does
         stPolice.lfHeight =
-            MulDiv(-nPointsParPouce(), _wtoi(sLitTaille(m_stNoms.pszTaille).sGetChaine()), POINTS_POUCE);
+            MulDiv(-nPointsParPouce(), std::max(_wtoi(sLitTaille(m_stNoms.pszTaille).sGetChaine()), 0), POINTS_POUCE);
     if (m_pszAngle)
         stPolice.lfEscapement = stPolice.lfOrientation = _wtoi(sListeValeurSelectionnee(m_pszAngle).sGetChaine());
 
@@ -115,7 +142,7 @@ void CChampPolice::pConstruitLogFont(LOGFONTW& stPolice)
         (dwStyles & (STYLEPOLICE_GRAS | STYLEPOLICE_CHOIX)) && (dwStyles & STYLEPOLICE_ITALIQUE);
     if (m_stNoms.pszGras && (bWindows || bGrasAuChoix)) {
         const int nEtat = nLitGras(m_stNoms.pszGras);
-        if (nEtat != 0) stPolice.lfWeight = nEtat == 1 ? GRAS : 0;
+        if (nEtat != 0 || !pclPolice) stPolice.lfWeight = nEtat == 1 ? GRAS : nEtat == 0 ? FW_NORMAL : 0;
     }
     if (m_stNoms.pszItalique && (bWindows || bItaliqueAuChoix))
         stPolice.lfItalic = static_cast<BYTE>(nLitItalique(m_stNoms.pszItalique));

@@ -8,6 +8,11 @@ constexpr int CASE_INDETERMINEE = 2;
 int nLitCaseTroisEtats(const char16_t* pszCase);
 void EcritCaseTroisEtats(const char16_t* pszCase, int nEtat);
 
+// An empty name, a size or weight of 0 and an undetermined look stand for what several fonts don't agree on, and in a
+// font that is chosen for them for what each keeps.
+void AccordePolice(LOGFONTW& stCommune, const LOGFONTW& st);
+void CompletePolice(LOGFONTW& stChoisie, const LOGFONTW& stPropre);
+
 class CChampPolice
 {
 public:

@@ -2,6 +2,7 @@
 
 #include "base/text/text_coding.h"
 #include "base/text/text_helpers.h"
+#include "dialogs/fields/font_control.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "styles/parts/text_colour_parts.h"
@@ -161,10 +162,6 @@ bool CStyleElementCadreBouton::bLitCadreRond(IApparence& clSource, int& nEpaisse
 // ---- Caption --------------------------------------------------------------------------------------------------------
 
 namespace {
-constexpr BYTE MELANGE = 2;
-constexpr BYTE LOGFONTW::*STYLES_POLICE[] = {&LOGFONTW::lfItalic, &LOGFONTW::lfUnderline, &LOGFONTW::lfStrikeOut};
-constexpr LONG LOGFONTW::*MESURES_POLICE[] = {&LOGFONTW::lfHeight, &LOGFONTW::lfWeight};
-
 // Choices of the list of positions that are flags of the whole button.
 constexpr int POSITION_LIBRE = -5, POSITION_JUXTAPOSEE = -6;
 constexpr stPLACESTYLE AFFICHE{PARTIE_DIVERS, ATTRIBUT_LIBELLEAFFICHE},
@@ -189,11 +186,7 @@ void CStyleElementLibelleBouton::EcritPolice(IApparence& clCible, const LOGFONTW
     PourChaque(clCible, [&](ILibelle& cl) {
         LOGFONTW stPropre, st = stPolice;
         clTexteStyle(cl)->GetPolice(stPropre);
-        if (!st.lfFaceName[0]) std::ranges::copy(stPropre.lfFaceName, st.lfFaceName);
-        for (const auto pMesure : MESURES_POLICE)
-            if (!(st.*pMesure)) st.*pMesure = stPropre.*pMesure;
-        for (const auto pStyle : STYLES_POLICE)
-            if (st.*pStyle == MELANGE) st.*pStyle = stPropre.*pStyle;
+        CompletePolice(st, stPropre);
         clTexteStyle(cl)->FixePolice(st);
     });
 }
@@ -205,11 +198,7 @@ bool CStyleElementLibelleBouton::bLitPolice(IApparence& clSource, LOGFONTW& stPo
     PourChaque(clSource, [&](ILibelle& cl) {
         LOGFONTW st;
         clTexteStyle(cl)->GetPolice(st);
-        if (std::u16string_view(st.lfFaceName) != stPremiere.lfFaceName) std::ranges::fill(stPolice.lfFaceName, u'\0');
-        for (const auto pMesure : MESURES_POLICE)
-            if (st.*pMesure != stPremiere.*pMesure) stPolice.*pMesure = 0;
-        for (const auto pStyle : STYLES_POLICE)
-            if (st.*pStyle != stPremiere.*pStyle) stPolice.*pStyle = MELANGE;
+        AccordePolice(stPolice, st);
     });
     return std::memcmp(&stPolice, &stPremiere, sizeof stPolice) == 0;
 }

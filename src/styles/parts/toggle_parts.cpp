@@ -1,10 +1,12 @@
 #include "styles/parts/toggle_parts.h"
 
 #include "dialogs/fields/colour_choices.h"
+#include "dialogs/fields/font_control.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "styles/parts/text_colour_parts.h"
 
 #include <algorithm>
+#include <cstring>
 
 namespace {
 using enum eSaisieStyle;
@@ -389,23 +391,12 @@ COLORREF CStyleElementMulti::RetireSurbrillance(IApparence& clSource)
     return CStyleElement::RetireSurbrillance(clSource);
 }
 
-namespace {
-// A name that is empty, a size of 0 and a style of 2 stand for what the texts don't agree on.
-constexpr BYTE MELANGE = 2;
-constexpr LONG LOGFONTW::*MESURES[] = {&LOGFONTW::lfHeight, &LOGFONTW::lfWeight};
-constexpr BYTE LOGFONTW::*STYLES[] = {&LOGFONTW::lfItalic, &LOGFONTW::lfUnderline, &LOGFONTW::lfStrikeOut};
-} // namespace
-
 void CStyleElementMulti::EcritPolice(IApparence& clCible, const LOGFONTW& stPolice)
 {
     for (const auto& cl : m_tabChoisis) {
         LOGFONTW stPropre{}, st = stPolice;
         cl->bLitPolice(clCible, stPropre);
-        if (!st.lfFaceName[0]) std::ranges::copy(stPropre.lfFaceName, st.lfFaceName);
-        for (const auto p : MESURES)
-            if (!(st.*p)) st.*p = stPropre.*p;
-        for (const auto p : STYLES)
-            if (st.*p == MELANGE) st.*p = stPropre.*p;
+        CompletePolice(st, stPropre);
         cl->EcritPolice(clCible, st);
     }
 }
@@ -414,21 +405,9 @@ bool CStyleElementMulti::bLitPolice(IApparence& clSource, LOGFONTW& stPolice)
 {
     if (m_tabChoisis.empty() || !m_tabChoisis.front()->bLitPolice(clSource, stPolice)) return false;
     const LOGFONTW stPremiere = stPolice;
-    bool bAccord = true;
-    const auto Melange = [&](auto& valeur, auto melange) {
-        valeur = melange;
-        bAccord = false;
-    };
-    for (const auto& cl : m_tabChoisis) {
-        LOGFONTW st{};
-        if (!cl->bLitPolice(clSource, st)) continue;
-        if (std::u16string_view(st.lfFaceName) != stPremiere.lfFaceName) Melange(stPolice.lfFaceName[0], u'\0');
-        for (const auto p : MESURES)
-            if (st.*p != stPremiere.*p) Melange(stPolice.*p, 0L);
-        for (const auto p : STYLES)
-            if (st.*p != stPremiere.*p) Melange(stPolice.*p, MELANGE);
-    }
-    return bAccord;
+    for (const auto& cl : m_tabChoisis)
+        if (LOGFONTW st{}; cl->bLitPolice(clSource, st)) AccordePolice(stPolice, st);
+    return std::memcmp(&stPolice, &stPremiere, sizeof stPolice) == 0;
 }
 
 void CStyleElementMulti::EcritPremiereCouleur(IApparence& clCible, COLORREF cl)

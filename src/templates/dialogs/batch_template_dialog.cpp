@@ -204,8 +204,11 @@ bool CFBatchGabarit::bApplique()
     if (m_eMode == POLICES) {
         const LOGFONTW* pstSource = pGetPoliceSource();
         if (!pstSource) return false;
-        LOGFONTW stDestination = *pstSource; // what the dialog doesn't show stays
+        LOGFONTW stDestination;
         m_clPolice.pConstruitLogFont(stDestination);
+        CompletePolice(stDestination, *pstSource);
+        stDestination.lfEscapement = pstSource->lfEscapement;
+        stDestination.lfOrientation = pstSource->lfOrientation;
         return !bMemePolice(*pstSource, stDestination) &&
                bExecute(fnRemplacePolice(*pstSource, stDestination), u"remplacement d'une police");
     }
