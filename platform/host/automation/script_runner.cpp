@@ -595,6 +595,7 @@ bool CPilotageHote::bEcritChamp(IPiloteCommande& clCommande)
             CommenceSaisie(*pclChamp);
             if (bTexte) sVoulu = sCommeNombre(*pclChamp, sVoulu.sGetChaine()).c_str(); // as if it were typed
         }
+        clPilote.nExecuteTraitement(pszChamp, EVT_ENTREE);
         const int nCode =
             !bTexte || nOption
                 ? clPilote.EcritValeurChampEntier(pszChamp, nOption ? nOption : clCommande.nGetParametreEntier(1))
@@ -606,7 +607,8 @@ bool CPilotageHote::bEcritChamp(IPiloteCommande& clCommande)
         CXYString sChoix;
         if (bVoulu && clPilote.bLitValeurChamp(pszChamp, sChoix) && sChoix == SANS_CHOIX) return false;
         return nCode == 0 && clPilote.nExecuteTraitement(pszChamp, EVT_MODIFICATION) == 0 &&
-               clPilote.nExecuteTraitement(pszChamp, EVT_LIGNE) == 0;
+               clPilote.nExecuteTraitement(pszChamp, EVT_LIGNE) == 0 &&
+               clPilote.nExecuteTraitement(pszChamp, EVT_SORTIE) == 0; // which may refuse it
     });
 }
 
