@@ -9,7 +9,9 @@
 #include "modifications/controls/mobile_bars.h"
 #include "modifications/menus/menu_options.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
+#include "objects/platforms/window_filters.h"
 #include "platform/live/interface/live_layouts.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/settings.h"
@@ -104,6 +106,22 @@ TEST_F(FenetresMobiles, AWidgetLacksWhatOtherWindowsHave)
     cl.Clique(u"BTN_OK");
     const auto clFiltre = pGetFiltreFoncObjet(clDoc().pGetObjetFenetre());
     EXPECT_EQ(stFiltrePropChamp(*clFiltre, PROP_ATTPULLTOREFRESH, TYPE_FENETRE, nullptr).dwVerdict, DISPO_NON);
+}
+
+struct FenetresMobilesParmiDAutres : FenetresMobiles
+{
+    FenetresMobilesParmiDAutres()
+    {
+        Pose("projet/projet.tsv", "nom\tEssai\nlangue\tfr-FR\n"
+                                  "configuration\tAndroid\tandroid\t2029\nconfiguration\tPC\twindows\t6\n");
+    }
+};
+
+TEST_F(FenetresMobilesParmiDAutres, WhatDesktopsLackIsOfNoAccount)
+{
+    CObjetFenetre* pclObjet = clDoc().pGetObjetFenetre();
+    CFilterFoncGenContextFen clContexte(pclObjet);
+    EXPECT_EQ(stChampDispoCibles(*pGetFiltreFoncObjet(pclObjet), TYPE_ACTIONBAR, &clContexte).dwVerdict, DISPO_OUI);
 }
 
 TEST_F(FenetresMobiles, AnOptionThatSomePhonesHideSaysSo)

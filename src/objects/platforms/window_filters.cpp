@@ -283,8 +283,14 @@ std::vector<CTReference<IFilterFoncGen>> CFilterFoncFactoryKXFen::pGetFiltres(IF
 
 stFFReponse stChampDispoCibles(IFilterFoncEd& clFiltre, int nType, IFFContextGen* pclContexte)
 {
-    constexpr DWORD CONNUES = CIBLE_WINDOWS | CIBLE_STATIQUE | CIBLE_CE;
+    constexpr DWORD BUREAU = CIBLE_WINDOWS | CIBLE_STATIQUE, CONNUES = BUREAU | CIBLE_CE;
+    CEBaseCommun* pclElement = pclContexte ? pclContexte->pGetElement() : nullptr;
+    const bool bMobile = pclElement && pclElement->pGetElementBase()->bPlateformeMobile();
+    clFiltre.FixeCollecteComplete(bMobile);
     stFFReponse st = clFiltre.GetChampDispo(nType, pclContexte);
+    clFiltre.FixeCollecteComplete(false);
+    // A window made for phones doesn't run on desktops.
+    if (bMobile && st.dwVerdict == DISPO_MIXTE && !(st.dwMasqueIndisponible & ~BUREAU)) st.dwVerdict = DISPO_OUI;
     const DWORD dwCibles = clFiltre.nGetMasqueCible();
     if (st.dwVerdict != DISPO_NON || !(dwCibles ? dwCibles & ~CONNUES : bEditionMobile())) return st;
     st.dwVerdict = dwCibles & CONNUES ? DISPO_MIXTE : DISPO_OUI;
