@@ -334,10 +334,18 @@ bool CVue3D::JoueAnimation()
         REVIENT // to where the camera stood, which is the end
     };
     const auto bPressee = [](int nTouche) { return (GetAsyncKeyState(nTouche) & 1) != 0; };
-    const auto Attend = [] {
-        Sleep(DELAI_IMAGE);
-        MSG stMessage;
-        PeekMessageW(&stMessage, nullptr, 0, 0, PM_NOREMOVE); // the keys are read, and the picture reaches the screen
+    // Pictures follow the clock: one that comes too late is left out.
+    DWORD dwPrevue = GetTickCount();
+    const auto Montre = [&](const CCamera3D& tabValeurs) {
+        dwPrevue += DELAI_IMAGE;
+        const auto nAvance = [&] { return static_cast<int>(dwPrevue - GetTickCount()); };
+        if (nAvance() > 0) {
+            DonneCamera(tabValeurs);
+            m_clVue.RedrawWindow(nullptr, nullptr, RDW_INVALIDATE | RDW_UPDATENOW);
+            Sleep(static_cast<DWORD>(std::max(nAvance(), 0)));
+        }
+        MSG stMessage; // the keys are read, and the picture reaches the screen
+        PeekMessageW(&stMessage, nullptr, WM_KEYFIRST, WM_KEYLAST, PM_NOREMOVE);
     };
     const CTReference<CCheckDeleteThis> clGarde = m_clGarde; // the user may close the window between two rows
     PompeMessages();
@@ -373,9 +381,7 @@ bool CVue3D::JoueAnimation()
                 if (bMele && nPas >= st.nNbPas - 1)
                     tabValeurs[i] += MulDiv(stSuivante.tabPlus[i], nPas + 1 - st.nNbPas, stSuivante.nNbPas);
             }
-            DonneCamera(tabValeurs);
-            m_clVue.RedrawWindow(nullptr, nullptr, RDW_INVALIDATE | RDW_UPDATENOW);
-            Attend();
+            Montre(tabValeurs);
             const bool bFin = bPressee(VK_ESCAPE) || m_eAnimation == eANIMATION::ARRETDEMANDE;
             const bool bPause = bPressee(VK_SCROLL);
             if (ePhase != JOUE || !(bFin || bPause)) continue;
@@ -393,5 +399,6 @@ bool CVue3D::JoueAnimation()
         if (!clGarde->bVivant()) return false;
     }
     m_eAnimation = eANIMATION::AUCUNE;
+    Redessine();
     return bQuitte && m_bActive;
 }
