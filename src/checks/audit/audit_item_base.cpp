@@ -163,7 +163,9 @@ bool CConcentrateurAuditStatiqueItem::bAppliqueFenetre(CObjetFenetre& clObjet,
         pclModele ? static_cast<CDocEdite*>(pclModele->pChercheDocumentParNomLogique(clObjet.sGetNom())) : nullptr;
     if (!pclDoc) return false;
     if (!pclDoc->bEstModifiable()) {
-        pclDoc->AvertitModeVisualisation(); // why its corrections stay in the list
+        AfxMessageBox(sChaineFormatee(u"%s est en lecture seule : ses corrections restent dans la liste.",
+                                      clObjet.sGetNom().sGetChaine()),
+                      MB_ICONEXCLAMATION);
         return false;
     }
     if (pclDoc->clGetContremaitre().DebutModificationId(TEXTE_APPLICATION) != eEXECUTION::FAIT) return false;
