@@ -260,10 +260,7 @@ public:
     void Decrit(stSUGGESTION& st) const override
     {
         constexpr UINT ESPACE_H = 4133, ESPACE_V = 4134;
-        // Edit controls one below the other usually touch.
-        const bool bColles =
-            !m_stSens.bHorizontal && m_clCorrecteur.nGetPasse() == 1 && clElement().nGetType() == TYPE_SAISIE;
-        Remplit(st, SUGGESTION_ESPACE, bColles ? 2 : 1, m_stSens.bHorizontal ? ESPACE_H : ESPACE_V);
+        Remplit(st, SUGGESTION_ESPACE, 1, m_stSens.bHorizontal ? ESPACE_H : ESPACE_V);
         st.nValeur = nGetStandard();
     }
     void LitChoix(const stSUGGESTION& st) override
