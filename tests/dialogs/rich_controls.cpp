@@ -108,6 +108,11 @@ TEST_F(DialoguesEditeur, RowsShowTheirMarksAndLoopersHoldRealControls)
     bureau::Travaille();
     EXPECT_EQ(nLitValeurChamp(u"ZR_Tuiles"), 2);
 
+    // Taken along by the mouse, a row isn't clicked.
+    bureau::Glisse(hTuiles, {50, 10}, {70, 10});
+    bureau::Travaille();
+    EXPECT_EQ(nLitValeurChamp(u"ZR_Tuiles"), 3);
+
     // Typing in a row makes it current and reaches its attribute.
     nTableSelectionne(u"ZR_Options", 2);
     const HWND hSaisie = pHandleChamp(u"SAI_Option");
@@ -117,7 +122,7 @@ TEST_F(DialoguesEditeur, RowsShowTheirMarksAndLoopersHoldRealControls)
     bureau::Travaille();
     EXPECT_EQ(nLitValeurChamp(u"ZR_Options"), 2);
     EXPECT_EQ(sLitValeurChampInd(u"ATT_Nom", 2), u"deux!");
-    EXPECT_EQ(cl.m_sRecu, u"CLIC:ZR_Tuiles CHANGE:SAI_Option ");
+    EXPECT_EQ(cl.m_sRecu, u"CLIC:ZR_Tuiles CHANGE:ZR_Tuiles CHANGE:SAI_Option ");
 
     // A click on a header folds its rows.
     EXPECT_EQ(nAppelleEntierKSE(1, 294, 0, u"HautFamille", 2), 1);

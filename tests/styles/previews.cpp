@@ -258,6 +258,14 @@ TEST_F(Apercus, OfTheGalleryShowApplyAndTryStyles)
     EXPECT_EQ(dwStyle(clA), dwDonne);
     EXPECT_EQ(clListe.nGetModeFond(), 3);
     Photographie(f, "galerie_damier");
+    AttendDialogue(u"PopupListeStyleRuban", [&](CFenetrePilotee& g) {
+        for (const bool bDedans : {true, false}) {
+            bureau::Souris(pHandleChamp(g.sNom().c_str()), bureau::enSOURIS::Bouge, bDedans ? 20 : -20, 20);
+            bureau::Travaille(200);
+            EXPECT_EQ(g.bOuverte(), bDedans) << "it closes when the mouse leaves it";
+        }
+    });
+    f.Clique(u"FI_ListeStyleRuban.Btn_CalagePopup");
 
     // One that was deleted is gone at once, and its controls follow none.
     const CTReference<CGabaritFile> clFeuille = pGetFeuilleStyleProjet();

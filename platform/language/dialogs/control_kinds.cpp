@@ -74,6 +74,7 @@ constexpr std::pair<const char16_t*, int> s_tabEvenements[] = {
     {u"drag", EVT_GLISSE},
     {u"dragover", EVT_GLISSESURVOL},
     {u"rowheight", EVT_HAUTEURLIGNE},
+    {u"dragout", EVT_EMPORTE},
     {u"cancel", EVT_ABANDON},
     {u"char", EVT_CARACTERE},
 };

@@ -64,6 +64,7 @@ enum eEVENEMENT : int
     EVT_GLISSE,
     EVT_GLISSESURVOL, // a dragged row is over another one
     EVT_HAUTEURLIGNE, // a row was dragged higher or lower
+    EVT_EMPORTE,      // the mouse, held down, takes a row along
     EVT_ABANDON,      // Escape left a cell that was being edited
     EVT_CARACTERE,    // a character was typed, which the control itself has no use for
 };

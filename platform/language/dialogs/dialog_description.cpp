@@ -176,6 +176,8 @@ private:
                 m_st.** ppn = nNombre(st, stMot);
             } else if (stMot.sCle.empty() && stMot.sTexte == u"beside") {
                 m_st.bAccompagne = true;
+            } else if (stMot.sCle.empty() && stMot.sTexte == u"sizable") {
+                m_st.bEtirable = true;
             } else if (stMot.sCle.empty() && (stMot.sTexte == u"bare" || stMot.sTexte == u"floating")) {
                 m_st.bNue = m_st.bAccompagne = true;
                 m_st.bFlottante = stMot.sTexte == u"floating";

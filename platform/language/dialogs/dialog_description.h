@@ -100,6 +100,7 @@ struct stDESCFENETRE
     int nCadre = 0;                             // only a frame of that width is seen, and what it surrounds; 0: all
     bool bAccompagne = false;                   // the window stands beside another, which stays the current one
     bool bNue = false;                          // without a frame
+    bool bEtirable = false;                     // a popup whose edges can be dragged
     bool bFlottante = false;                    // and over all others, where it takes neither keyboard nor mouse
     std::vector<stDESCTOUCHE> tabTouches;
     std::vector<std::pair<int, std::u16string>> tabTimers; // milliseconds, actions

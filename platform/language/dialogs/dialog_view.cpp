@@ -17,7 +17,7 @@
 namespace {
 constexpr const char16_t* CLASSE = u"DIALOGUE";
 constexpr UINT WM_ACTUALISE = WM_APP + 0x3E00;
-constexpr UINT_PTR TIMER_DUREE = 0x7E00, TIMER_PREMIER = TIMER_DUREE + 1;
+constexpr UINT_PTR TIMER_DUREE = 0x7E00, TIMER_PREMIER = TIMER_DUREE + 1, TIMER_SOURIS = TIMER_DUREE - 1;
 
 // Messages by which a client runs an action of the window: its text, and a number for the action.
 constexpr UINT s_tabActions[] = {0x4F7, 0x4FC, 0x4C8};
@@ -32,7 +32,8 @@ bool bSansCadre(const CFenetreDialogue& cl)
 DWORD dwStyle(const CFenetreDialogue& cl)
 {
     if (cl.eGetGenre() == eOUVERTURE::Interne) return WS_CHILD | WS_CLIPCHILDREN;
-    if (bSansCadre(cl)) return WS_POPUP | WS_BORDER | WS_CLIPCHILDREN;
+    if (bSansCadre(cl))
+        return WS_POPUP | (cl.stGetDescription().bEtirable ? WS_THICKFRAME : WS_BORDER) | WS_CLIPCHILDREN;
     return WS_POPUP | WS_CAPTION | WS_SYSMENU | WS_THICKFRAME | WS_CLIPCHILDREN;
 }
 
@@ -121,6 +122,8 @@ void CVueDialogue::Cree(HWND hParent)
                              nullptr, this);
     for (const auto& pcl : m_clFenetre.tabGetChamps())
         if (pcl->pclGetInterne()) CreeInterne(*pcl);
+    constexpr UINT REGARD = 100;
+    if (st.tabActions.contains(EVT_SORTIESOURIS)) SetTimer(m_hWnd, TIMER_SOURIS, REGARD, nullptr);
     if (st.nDuree) SetTimer(m_hWnd, TIMER_DUREE, static_cast<UINT>(st.nDuree), nullptr);
     for (std::size_t i = 0; i < st.tabTimers.size(); ++i)
         SetTimer(m_hWnd, TIMER_PREMIER + i, static_cast<UINT>(st.tabTimers[i].first), nullptr);
@@ -489,8 +492,22 @@ bool CVueDialogue::bSecondClic() const
     return GetTickCount() - m_dwClic < DOUBLE_CLIC;
 }
 
+// It left the window once it was inside, but not while it drags an edge, or is in a popup of the window's own.
+void CVueDialogue::SuitSouris()
+{
+    POINT pt;
+    RECT rc;
+    GetCursorPos(&pt);
+    GetWindowRect(m_hWnd, &rc);
+    if (GetKeyState(VK_LBUTTON) < 0 || GetActiveWindow() != m_hWnd) return;
+    const bool bDedans = PtInRect(&rc, pt);
+    if (std::exchange(m_bSourisDedans, bDedans) && !bDedans)
+        CExecuteur::clGet().Evenement(m_clFenetre, EVT_SORTIESOURIS);
+}
+
 void CVueDialogue::TraiteTimer(UINT_PTR nId)
 {
+    if (nId == TIMER_SOURIS) return SuitSouris();
     if (nId == TIMER_DUREE) return CExecuteur::clGet().Ferme(m_clFenetre);
     CExecuteur::clGet().EnvoieActions(m_clFenetre,
                                       m_clFenetre.stGetDescription().tabTimers[nId - TIMER_PREMIER].second);
@@ -543,7 +560,7 @@ bool CVueDialogue::bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam)
     case WM_ACTIVATE:
         return bActive(LOWORD(wParam) != WA_INACTIVE, reinterpret_cast<HWND>(lParam));
     case WM_TIMER:
-        if (wParam < TIMER_DUREE || wParam >= TIMER_PREMIER + m_clFenetre.stGetDescription().tabTimers.size())
+        if (wParam < TIMER_SOURIS || wParam >= TIMER_PREMIER + m_clFenetre.stGetDescription().tabTimers.size())
             return false;
         return TraiteTimer(wParam), true;
     case WM_DESTROY: // by whoever owns its parent

@@ -92,6 +92,7 @@ private:
     bool bActive(bool bActive, HWND hAutre);
     bool bSecondClic() const;
     void TraiteTimer(UINT_PTR nId);
+    void SuitSouris();
     void BorneTaille(MINMAXINFO& st) const;
     SIZE tailleFenetreIdeale() const;
     void Ajuste();
@@ -157,7 +158,8 @@ private:
     RECT m_rcCreation = {};
     SIZE m_tailleAnnoncee = {};
     std::optional<RECT> m_rcAncre; // on the screen, of what a popup stands at
-    DWORD m_dwClic = 0;            // when a click opened this popup
+    bool m_bSourisDedans = false;
+    DWORD m_dwClic = 0; // when a click opened this popup
     int m_nPlacePopup = 0;
     DWORD m_dwApparition = 0;
     std::unordered_map<const CChampDialogue*, stCHAMPVU> m_tabChamps;

@@ -287,7 +287,7 @@ bool CGrilleLignes::bTraite(UINT uMsg, WPARAM wParam, LPARAM lParam)
         if (const int nLigne = nLigneSous(pt)) gestes::DoubleClique(m_cl, nLigne);
         return true;
     case WM_MOUSEMOVE:
-        return Survole(pt), true;
+        return bEmporte(pt, wParam) || (Survole(pt), true);
     case WM_KEYDOWN:
         return bTouche(static_cast<int>(wParam));
     default:
@@ -731,6 +731,7 @@ void CGrilleLignes::Appuie(POINT pt, WPARAM wTouches, bool bDroit)
     if ((m_nEtiree = wTouches & MK_LBUTTON ? nLigneAuBord(pt) : 0)) return void(SetCapture(m_hWnd));
     const stCASE* pst = pstCaseSous(pt);
     m_nAppuyee = nLigneSous(pt);
+    m_ptAppuyee = pt;
     if (!pst) return;
     if (pst->pclRupture) return PlieRupture(*pst->pclRupture, pst->nLigne, !bPliee(*pst->pclRupture, pst->nLigne));
     if (!bLigneActive(m_nAppuyee)) return;
@@ -764,6 +765,18 @@ void CGrilleLignes::Relache(POINT pt)
     for (const auto& [pcl, rc] : tabPlaces(nLigne, rcVu(*pstCaseSous(pt))))
         if (PtInRect(&rc, pt) && pcl->stGetDescription().tabActions.contains(EVT_CLIC)) return gestes::Clique(*pcl);
     gestes::Clique(m_cl);
+}
+
+// Farther than a click trembles.
+bool CGrilleLignes::bEmporte(POINT pt, WPARAM wTouches)
+{
+    constexpr int TREMBLEMENT = 4;
+    const bool bLoin = std::max(std::abs(pt.x - m_ptAppuyee.x), std::abs(pt.y - m_ptAppuyee.y)) >= TREMBLEMENT;
+    if (!m_nAppuyee || !bLoin || !(wTouches & MK_LBUTTON) || !m_cl.stGetDescription().tabActions.contains(EVT_EMPORTE))
+        return false;
+    m_nAppuyee = 0; // it isn't clicked any more
+    CExecuteur::clGet().Evenement(m_cl, EVT_EMPORTE);
+    return true;
 }
 
 void CGrilleLignes::Survole(POINT pt)

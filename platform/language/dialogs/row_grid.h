@@ -67,6 +67,7 @@ private:
     void Appuie(POINT pt, WPARAM wTouches, bool bDroit);
     void Relache(POINT pt);
     void Survole(POINT pt);
+    bool bEmporte(POINT pt, WPARAM wTouches);
     bool bTouche(int nTouche);
     bool bCherche(char16_t cTouche, const std::vector<int>& tabVues);
     int nLigneAuBord(POINT pt) const;
@@ -76,6 +77,7 @@ private:
     std::vector<stCASE> m_tabCases;
     std::map<int, tCHAMPS> m_tabRangees; // by row
     int m_nDefile = 0, m_nCourante = 0, m_nAppuyee = 0, m_nSurvolee = 0, m_nEtiree = 0;
+    POINT m_ptAppuyee{};
     std::u16string m_sFrappe; // the letters of a search, and when the last one came
     DWORD m_dwFrappe = 0;
     PFNDESSIN m_pfnDessin = nullptr;

@@ -33,7 +33,7 @@ CKXDialog::tACTIONS CFPopupSelecteurChampsBase::pGetTableActions()
     static const CActions s_cl(CKXDialog::pGetTableActions(), {{u"RET", &C::OnClic},
                                                                {u"ESC", &CKXDialog::Annule},
                                                                {u"OnCreeVierge", &C::OnCreeVierge},
-                                                               {u"OnBeginDrag", &C::OnClic},
+                                                               {u"OnBeginDrag", &C::OnBeginDrag},
                                                                {u"OnClic", &C::OnClic}});
     return s_cl;
 }
@@ -88,6 +88,13 @@ void CFPopupSelecteurChampsBase::OnClic()
     nFermeAvecResultat(m_pclChoisi ? DIALOGUE_VALIDE : DIALOGUE_ANNULE);
 }
 
+// The button is still held down: what ends the drag is for where it goes.
+void CFPopupSelecteurChampsBase::OnBeginDrag()
+{
+    m_bGlisse = true;
+    OnClic();
+}
+
 void CFPopupSelecteurChampsBase::OnCreeVierge()
 {
     m_bVierge = true;
@@ -104,7 +111,7 @@ bool CFPopupSelecteurChampsBase::bChoisit(const RECT& rcBouton)
         if (pclVue && m_nMessage) return ::PostMessageW(pclVue->m_hWnd, m_nMessage, m_nCommande, 0);
         return pclVue && m_nCommande && ::PostMessageW(pclVue->GetParentFrame()->m_hWnd, WM_COMMAND, m_nCommande, 0);
     }
-    for (MSG st; ::PeekMessageW(&st, nullptr, 0, 0, PM_REMOVE); ::DispatchMessageW(&st))
+    for (MSG st; !m_bGlisse && ::PeekMessageW(&st, nullptr, 0, 0, PM_REMOVE); ::DispatchMessageW(&st))
         if (st.message == WM_QUIT) return ::PostQuitMessage(0), false;
     return m_pclChoisi && m_clControleur.pCreeAction(*m_pclChoisi)->bExecute();
 }

@@ -30,6 +30,7 @@ protected:
 
 private:
     void OnClic();
+    void OnBeginDrag();
     void OnCreeVierge();
     void AjouteGroupe(const stCATEGORIESC& stCategorie, CSCSourceGroupeBase& clGroupe);
 
@@ -37,7 +38,7 @@ private:
     UINT m_nCommande = 0, m_nMessage = 0;
     RECT m_rcBouton{};
     CSCSourceGroupeBase* m_pclChoisi = nullptr;
-    bool m_bVierge = false;
+    bool m_bVierge = false, m_bGlisse = false;
 };
 
 class CFPopupSelecteurChamps final : public CFPopupSelecteurChampsBase

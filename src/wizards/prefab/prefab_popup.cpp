@@ -117,7 +117,7 @@ CKXDialog::tACTIONS CFPopupChampPrefa::pGetTableActions()
     using C = CFPopupChampPrefa;
     static const CActions s_cl(CKXDialog::pGetTableActions(), {{u"RET", &C::OnClic},
                                                                {u"ESC", &CKXDialog::Annule},
-                                                               {u"OnBeginDrag", &C::OnClic},
+                                                               {u"OnBeginDrag", &C::OnBeginDrag},
                                                                {u"OnClic", &C::OnClic},
                                                                {u"OnClicBtnZR", &C::OnClic},
                                                                {u"OnReload", &C::OnReload},
@@ -155,7 +155,7 @@ bool CFPopupChampPrefa::bChoisit(const RECT& rcBouton)
     m_pclVignettes.reset();
     m_clManager.FinUtilisationTous();
     if (nResultat != DIALOGUE_VALIDE || !m_pclChoisi) return false;
-    for (MSG st; ::PeekMessageW(&st, nullptr, 0, 0, PM_REMOVE); ::DispatchMessageW(&st))
+    for (MSG st; !m_bGlisse && ::PeekMessageW(&st, nullptr, 0, 0, PM_REMOVE); ::DispatchMessageW(&st))
         if (st.message == WM_QUIT) return ::PostQuitMessage(static_cast<int>(st.wParam)), false;
     return bPose(*m_pclChoisi);
 }
@@ -247,6 +247,13 @@ CChampPrefaBase* CFPopupChampPrefa::pGetChampCourant() const
 void CFPopupChampPrefa::OnSelectCategorie()
 {
     if (!m_bRemplissage) RemplitChamps();
+}
+
+// The button is still held down: what ends the drag is for where it goes.
+void CFPopupChampPrefa::OnBeginDrag()
+{
+    m_bGlisse = true;
+    OnClic();
 }
 
 void CFPopupChampPrefa::OnClic()

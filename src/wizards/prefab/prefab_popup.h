@@ -39,6 +39,7 @@ private:
     void OnSelectCategorie();
     bool bPose(CChampPrefaBase& clPrefa);
     void OnClic();
+    void OnBeginDrag();
     void OnReload();
     void OnVideRecherche();
     void OnRecherche() { RemplitPopup(false); }
@@ -54,6 +55,7 @@ private:
     stResultatFiltrePrefa m_stResultat; // what is shown
     bool m_bRemplissage = false;        // of the categories
     CChampPrefaBase* m_pclChoisi = nullptr;
+    bool m_bGlisse = false;
     std::atomic<int> m_nOccupations = 0;
     std::atomic<bool> m_bAbandon = false; // of pictures that are being made
     std::unique_ptr<CChampThread> m_pclVignettes;
