@@ -4,11 +4,11 @@
 #include "elements/base/control_element.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/window/window_element.h"
+#include "features/templates/style_replacement.h"
 #include "features/templates/template_update_feature.h"
 #include "module/entry/module_object.h"
 #include "platform/host/tools/reports.h"
 #include "platform/live/interface/property_ids.h"
-#include "styles/objects/style_object_factory.h"
 #include "templates/generation/generated_print_reports.h"
 #include "templates/generation/generation_run.h"
 #include "templates/generation/parameter_file.h"
@@ -210,14 +210,10 @@ TEST_F(FenetresGenerees, TextsInAllPartsOfControlsKeepASize)
     Genere();
     const auto clFeuille = pGetGabaritManager()->pGetFeuilleLue(u"C:\\sortie\\Essai\\Essai.sty");
     for (const CGabaritChamp& clStyle : clFeuille->tabGetChamps()) {
-        const auto pcl = clStyle.pCreeChamp();
-        const auto clStyleObj = pcl ? CreeStyleObjChamp(clStyle.nType) : nullptr;
-        std::vector<stPOLICEPARTIE> tabPolices;
-        if (clStyleObj) clStyleObj->RemplitListePolices(tabPolices, *pcl);
-        for (const stPOLICEPARTIE& st : tabPolices) {
-            LOGFONTW stPolice{};
-            st.clTexte->GetPolice(stPolice);
-            EXPECT_GE(std::abs(stPolice.lfHeight), LISIBLE) << s8Bits(clStyle.sNom.sGetChaine()) << st.nIdNomPartie;
-        }
+        const auto pclChamp = clStyle.pCreeChamp();
+        CEBase* const pcl = pclChamp.get();
+        if (!pcl) continue;
+        for (const LOGFONTW& st : tabGetPolicesUtilisees({&pcl, 1}))
+            EXPECT_GE(std::abs(st.lfHeight), LISIBLE) << s8Bits(clStyle.sNom.sGetChaine());
     }
 }

@@ -7,7 +7,6 @@
 #include "module/services/text_ids.h"
 #include "objects/platforms/filter_context.h"
 #include "platform/host/interface/application/colours.h"
-#include "platform/host/interface/project/organisation.h"
 
 #include <algorithm>
 
@@ -267,19 +266,13 @@ void CArbreElementLiaison::AjouteFils(const CXYString& sChemin, CGIElementLiaiso
     TrieDossiers(std::move(tabDossiers));
 }
 
-void CArbreElementLiaison::AjouteDossier(CXYString& sChemin, const CXYString& sTexte, const CXYString& sImage,
-                                         CDossiers& tabDossiers, UINT nIdTexte)
+void CArbreElementLiaison::AjouteDossier(CXYString& sChemin, UINT nIdTexte, const CXYString& sImage,
+                                         CDossiers& tabDossiers)
 {
-    sChemin = sJoint(sChemin, sTexte);
+    sChemin = sJoint(sChemin, sTexteRessource(nIdTexte));
     if (std::ranges::any_of(tabDossiers, [&](const auto& st) { return st.sChemin == sChemin; })) return;
     AjouteBranche(sChemin, sImage, {});
-    tabDossiers.push_back({sChemin, nIdTexte == 0, nIdTexte});
-}
-
-void CArbreElementLiaison::AjouteDossiersDeveloppeur(CXYString& sChemin, const std::vector<CXYString>& tabNoms,
-                                                     CDossiers& tabDossiers)
-{
-    for (const CXYString& sNom : tabNoms) AjouteDossier(sChemin, sNom, u"TVPersoDossierAna.png", tabDossiers);
+    tabDossiers.push_back({sChemin, nIdTexte});
 }
 
 CXYString CArbreElementLiaison::sChoisitDossier(const CXYString& sParent, CGIElementLiaison& clParent,
@@ -287,39 +280,25 @@ CXYString CArbreElementLiaison::sChoisitDossier(const CXYString& sParent, CGIEle
 {
     CXYString sChemin = sParent;
     const auto Fixe = [&](UINT nIdTexte, const char16_t* pszImage) {
-        AjouteDossier(sChemin, sTexteRessource(nIdTexte), pszImage, tabDossiers, nIdTexte);
-    };
-    const auto DuCode = [&] {
-        if (IElementGenerique* pclCode = clFils.pGetIElementGenerique())
-            AjouteDossiersDeveloppeur(sChemin, tabGetDossiersHote(pclCode), tabDossiers);
+        AjouteDossier(sChemin, nIdTexte, pszImage, tabDossiers);
     };
 
     if (clParent.eGetType() == CGIElementLiaison::RACINE_ANALYSE) {
-        const auto clFichier = clFils.pGetFichierAnalyse();
-        const auto tabNoms = tabGetDossiersHote(clFichier.pclGet());
-        if (!tabNoms.empty())
-            AjouteDossiersDeveloppeur(sChemin, tabNoms, tabDossiers);
-        else if (clFils.eGetType() == CGIElementLiaison::VUE)
+        if (clFils.eGetType() == CGIElementLiaison::VUE)
             Fixe(TEXTE_VUES, u"TVDossierVue.png");
         else if (clFils.eGetType() == CGIElementLiaison::VUE_MATERIALISEE)
             Fixe(TEXTE_VUESMATERIALISEES, u"TVDossierVueMaterial.png");
         return sChemin;
     }
     auto* pclRacine = clParent.pGetRacineIElementGeneriqueBase();
-    if (!pclRacine) {
-        if (clFils.bASyntaxes()) DuCode();
-        return sChemin;
-    }
+    if (!pclRacine) return sChemin;
     const bool bConteneur = clFils.eGetType() == CGIElementLiaison::CONTENEUR_CODE;
     const auto Simples = [&] {
         if (bElementSimple(clFils)) Fixe(TEXTE_TYPESSIMPLES, IMAGE_TYPESIMPLE);
     };
     switch (pclRacine->nGetPorteeChemin(clFils.pszGetNom())) {
     case PORTEE_SOURCE:
-        if (bConteneur) {
-            Fixe(TEXTE_LOCALES, u"FENPROCEDURESLOCALES.GIF");
-            DuCode();
-        }
+        if (bConteneur) Fixe(TEXTE_LOCALES, u"FENPROCEDURESLOCALES.GIF");
         Simples();
         break;
     case PORTEE_COLLECTION:
@@ -338,23 +317,18 @@ CXYString CArbreElementLiaison::sChoisitDossier(const CXYString& sParent, CGIEle
     return sChemin;
 }
 
-// Those that the developer made stand above everything else, the others below.
+// Below everything else.
 void CArbreElementLiaison::TrieDossiers(CDossiers tabDossiers)
 {
     std::ranges::sort(tabDossiers, [](const _stOrdreTV& a, const _stOrdreTV& b) {
-        if (a.bDeveloppeur != b.bDeveloppeur) return a.bDeveloppeur;
         if (const int nA = nPoids(a.nIdTexte), nB = nPoids(b.nIdTexte); nA != nB) return nA > nB;
         if (const int nA = nCompteCaractere(a.sChemin, u'\t'), nB = nCompteCaractere(b.sChemin, u'\t'); nA != nB)
-            return a.bDeveloppeur ? nA > nB : nA < nB;
+            return nA < nB;
         return std::u16string_view(a.sChemin.sGetChaine()) < std::u16string_view(b.sChemin.sGetChaine());
     });
-    constexpr int PREMIER = 4096, DERNIER = 8192;
-    const auto Place = [this](const _stOrdreTV& st, int nPlace) {
-        nAppelleKSE(1, 43, 0, m_sArbre, st.sChemin, sCheminParent(st.sChemin), nPlace);
-    };
-    const auto itFixes = std::ranges::find(tabDossiers, false, &_stOrdreTV::bDeveloppeur);
-    for (auto it = itFixes; it != tabDossiers.begin();) Place(*--it, PREMIER);
-    for (auto it = itFixes; it != tabDossiers.end(); ++it) Place(*it, DERNIER);
+    constexpr int DERNIER = 8192;
+    for (const _stOrdreTV& st : tabDossiers)
+        nAppelleKSE(1, 43, 0, m_sArbre, st.sChemin, sCheminParent(st.sChemin), DERNIER);
 }
 
 // ---- Events ---------------------------------------------------------------------------------------------------------
@@ -618,8 +592,12 @@ void CArbreElementLiaison::OnModifIndice()
     for (int nLigne = 1; nLigne <= nLignes; ++nLigne) {
         const CXYString sNom = sLitValeurChampInd2(m_sTableIndices, nLigne, COLONNE_NOM);
         const auto it = std::ranges::find(tabIndices, sNom, &stIndiceInfo::sNom);
-        const int nIndice = std::max(nLitValeurChampInd2(m_sTableIndices, nLigne), 1);
+        const int nIndice = nLitValeurChampInd2(m_sTableIndices, nLigne);
         if (it == tabIndices.end() || nIndice == it->nIndice) continue;
+        if (nIndice < 1) { // there is none: the former one stays
+            EcritValeurChampIndEntier(sChaineFormatee(u"%s.COL_Indice", m_sTableIndices), nLigne, it->nIndice);
+            continue;
+        }
         it->nIndice = m_tabIndicesLus[sNom.sGetChaine()] = nIndice;
         MontreIndice(*it);
     }

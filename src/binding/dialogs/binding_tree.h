@@ -78,8 +78,7 @@ private:
     struct _stOrdreTV
     {
         CXYString sChemin;
-        bool bDeveloppeur; // one that he made; the others are always the same
-        UINT nIdTexte;     // 0 for his
+        UINT nIdTexte;
     };
     using CDossiers = std::vector<_stOrdreTV>;
 
@@ -97,9 +96,7 @@ private:
     void AjouteFils(const CXYString& sChemin, CGIElementLiaison& clElement);
     CXYString sChoisitDossier(const CXYString& sChemin, CGIElementLiaison& clParent, CGIElementLiaison& clFils,
                               CDossiers& tabDossiers);
-    void AjouteDossiersDeveloppeur(CXYString& sChemin, const std::vector<CXYString>& tabNoms, CDossiers& tabDossiers);
-    void AjouteDossier(CXYString& sChemin, const CXYString& sTexte, const CXYString& sImage, CDossiers& tabDossiers,
-                       UINT nIdTexte = 0);
+    void AjouteDossier(CXYString& sChemin, UINT nIdTexte, const CXYString& sImage, CDossiers& tabDossiers);
     void TrieDossiers(CDossiers tabDossiers);
     void MontreIndice(const stIndiceInfo& st);
     void AppliqueIndicesChemin(const CXYString& sChemin);

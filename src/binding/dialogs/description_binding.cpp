@@ -18,17 +18,6 @@ class CGestionLiaisonOnglet : public IGestionLiaisonOnglet, public CGestionEleme
 public:
     bool bExisteElementDonnees() override { return bVariablesDisponibles(); }
     bool bSourceAvecDonnees() override { return bAnalyseDisponible(); }
-    bool bGetNomSource(int nIndice, CXYString& sNom) override
-    {
-        IAnalyseGenerique* pclAnalyse = pGetAnalyse();
-        const int nFichiers = pclAnalyse ? pclAnalyse->nGetNbFichiers() : 0;
-        const int nSources = pclAnalyse ? nFichiers + pclAnalyse->nGetNbVues() : 0;
-        if (nIndice < 0 || nIndice >= nSources) return false;
-        const auto clFichier = nIndice < nFichiers ? pclAnalyse->pGetFichier(static_cast<WORD>(nIndice))
-                                                   : pclAnalyse->pGetVue(static_cast<WORD>(nIndice - nFichiers));
-        sNom = clFichier ? clFichier->sGetNom() : CXYString();
-        return true;
-    }
 };
 
 template <class CONTENU>

@@ -2,7 +2,6 @@
 
 #include "base/containers/name_tables.h"
 #include "elements/base/element_types.h"
-#include "platform/host/interface/project/organisation.h"
 
 #include <algorithm>
 
@@ -33,13 +32,6 @@ bool CFiltreParElement::bAccepteNom(CGestionElementLiaison& clGestion, const CXY
     const CPtrElementLiaison clElement = clGestion.pChercheElement(sNom);
     return !clElement || (bAccepteElement(clGestion, *clElement) &&
                           bAccepteTrouve(*clElement, bDernierComposantIndice(sNom.sGetChaine())));
-}
-
-bool CELFilterElem_OrbaseUniquement::bAccepteElement(CGestionElementLiaison&, CGIElementLiaison& clElement)
-{
-    const auto clFichier = clElement.pGetFichierAnalyse();
-    auto* pclOrganisation = dynamic_cast<IOrganisationHote*>(clFichier.pclGet());
-    return !pclOrganisation || pclOrganisation->nGetGenreBase() == BASE_ORBASE;
 }
 
 bool CELFilterElem_LienOBTypeSimple::bAccepteTrouve(CGIElementLiaison& clElement, bool bIndice)

@@ -37,13 +37,6 @@ public:
     }
 };
 
-// Files of other database engines aren't offered.
-class CELFilterElem_OrbaseUniquement : public CFiltreParElement
-{
-public:
-    bool bAccepteElement(CGestionElementLiaison&, CGIElementLiaison& clElement) override;
-};
-
 // A single value: an element of an array, not the array.
 class CELFilterElem_LienOBTypeSimple : public CELFilterElem_SansCleComposee
 {

@@ -29,18 +29,7 @@ void CFOngletDataMgr::InitialiseLiaison(CEBase& clElement, CDocFenetre* pclDoc, 
 {
     m_pclObjetLiaison = pclObjet ? pclObjet : pclDoc ? pclDoc->pGetObjetFenetre() : nullptr;
     if (!m_pclObjetLiaison) return;
-    m_clListeSources.Vide();
     if (const auto pfn = stGetLiaisonOnglets().pfnCreeGestion) m_pclGestionLiaison = pfn(*m_pclObjetLiaison, clElement);
-    if (m_pclGestionLiaison)
-        m_clListeSources.AjouteNomsSource(
-            [this](int i, CXYString& sNom) { return m_pclGestionLiaison->bGetNomSource(i, sNom); });
-    RafraichitRequetes();
-}
-
-void CFOngletDataMgr::RafraichitRequetes()
-{
-    m_clListeSources.RafraichitNomsObjet(
-        [this](int i, CXYString& sNom) { return m_pclObjetLiaison && m_pclObjetLiaison->bGetNomIndice(i, sNom); });
 }
 
 void CFOngletDataMgr::FixeOngletLien(IOngletLien* pclLien) { m_pclOngletLien = CTReference<IOngletLien>(pclLien); }
@@ -247,7 +236,6 @@ bool CFOngletDataMgr::bOuvreRequeteAEditer(CDocFenetre& clDoc)
 
 void CFOngletDataMgr::ActualiseRequetes(bool bReselectionne)
 {
-    RafraichitRequetes();
     if (m_pclOngletLien && m_pclOngletLien->m_bCharge && bAvecRacineRequete())
         m_pclOngletLien->ActualiseRequetes(bReselectionne);
 }

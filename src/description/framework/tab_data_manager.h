@@ -2,7 +2,6 @@
 // The data side of a description tab or creation wizard. It routes the actions of the binding pane and of the content
 // pane to the two items that run them, and answers their questions. Without an item, what is meant for it does nothing.
 
-#include "base/containers/name_dictionary.h"
 #include "base/containers/reference_counting.h"
 #include "dialogs/fields/multilingual_table.h"
 
@@ -39,7 +38,6 @@ public:
     IOngletLien* pGetOngletLien() const { return m_pclOngletLien.pclGet(); }
     IGestionLiaisonOnglet* pGetGestionElementLiaison() const { return m_pclGestionLiaison.get(); }
     CObjetFenetre* pGetObjetFenetreLiaison() const { return m_pclObjetLiaison; }
-    CDicoNoms* pGetListeSources() { return &m_clListeSources; }
 
     // ---- Binding pane
     bool bLienActif() const;
@@ -127,11 +125,9 @@ protected:
 private:
     template <auto eAction>
     void Transmet();
-    void RafraichitRequetes();
     void ActualiseRequetes(bool bReselectionne);
 
     std::unique_ptr<IGestionLiaisonOnglet> m_pclGestionLiaison;
-    CDicoNoms m_clListeSources;
     CObjetFenetre* m_pclObjetLiaison = nullptr;
     CXYString m_sRequeteAEditer;
 };

@@ -95,7 +95,6 @@ public:
 
     virtual bool bExisteElementDonnees() = 0;
     virtual bool bSourceAvecDonnees() = 0;
-    virtual bool bGetNomSource(int nIndice, CXYString& sNom) = 0; // from 0; false past the last one
 };
 
 struct stLIAISONONGLETS

@@ -4,9 +4,6 @@
 #include "dialogs/window/run_time_edition.h"
 #include "platform/live/interface/property_ids.h"
 
-namespace {
-}
-
 // ---- Rights of users ------------------------------------------------------------------------------------------------
 
 CKXDialog::tACTIONS CFTestDivers::pGetTableActions()

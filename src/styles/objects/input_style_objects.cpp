@@ -1,7 +1,5 @@
-// The rules that the looks of combos, options and list views have of their own.
+// The rules that the looks of combos and list views have of their own.
 
-#include "elements/base/element.h"
-#include "platform/live/interface/property_ids.h"
 #include "styles/objects/style_object_factory.h"
 #include "styles/values/style_access.h"
 
@@ -43,28 +41,6 @@ class CEStyleObjChampCombo final : public CEStyleObjBase
         clLibelle.FixeMarges(rcMarges);
         return true;
     }
-
-    bool bLitTextePartie(int nPartie, const CEBase& clElement, CXYString& sTexte) const override
-    {
-        if (nPartie == PARTIE_TEXTESAISIE || nPartie == PARTIE_ELEMENT || nPartie == PARTIE_SELECTION)
-            return bLitTexteProprieteElement(clElement, sTexte, PROP_TEXTEAFFICHE);
-        return CEStyleObjBase::bLitTextePartie(nPartie, clElement, sTexte);
-    }
-};
-
-// Check boxes and radio buttons: the first option stands for all.
-class CEStyleObjChampSelInt final : public CEStyleObjBase
-{
-    using CEStyleObjBase::CEStyleObjBase;
-
-    bool bLitTextePartie(int nPartie, const CEBase& clElement, CXYString& sTexte) const override
-    {
-        if (nPartie != PARTIE_TEXTESAISIE && nPartie != PARTIE_SOUSLIBELLE)
-            return CEStyleObjBase::bLitTextePartie(nPartie, clElement, sTexte);
-        const int nPropriete = nPartie == PARTIE_SOUSLIBELLE ? PROP_SOUSLIBELLE : PROP_LIBELLE;
-        return clElement.nGetNbEnfants() > 0 &&
-               bLitTexteProprieteElement(*clElement.pGetEnfantBase(0), sTexte, nPropriete);
-    }
 };
 
 // A selected cell has the colours of a selected row.
@@ -84,7 +60,6 @@ class CEStyleObjChampListView final : public CEStyleObjBase
 
 const CClasseStyleObj s_clCombo({"CEStyleObjChampCombo", "CEStyleObjChampComboTable"},
                                 pNouveauStyleObj<CEStyleObjChampCombo>);
-const CClasseStyleObj s_clOptions({"CEStyleObjChampSelInt"}, pNouveauStyleObj<CEStyleObjChampSelInt>);
 const CClasseStyleObj s_clListView({"CEStyleObjChampListView"}, pNouveauStyleObj<CEStyleObjChampListView>);
 
 } // namespace

@@ -27,12 +27,6 @@ struct stCLASSESTYLEOBJ
     std::vector<std::pair<int, UINT>> tabNomsParties; // of the parts that the type calls otherwise
 };
 
-struct stPOLICEPARTIE
-{
-    CTReference<ITexteStyle> clTexte;
-    UINT nIdNomPartie = 0;
-};
-
 class CEStyleObjBase : public CKXUnknown
 {
 public:
@@ -59,10 +53,6 @@ public:
     // ---- Parts. Null, or false, for one that the type lacks.
     IApparence* pGetPartiePropriete(const CEBase& clElement) const; // borrowed
     CTReference<ICadre> pGetCadrePourIdentifiant(DWORD dwIdentifiant, const CEBase& clElement) const;
-    CTReference<ITexteStyle> pGetPolicePourIdentifiant(DWORD dwIdentifiant, IApparence& clSource) const;
-    bool bLitTextePourIdentifiant(DWORD dwIdentifiant, const CEBase& clElement, CXYString& sTexte) const; // it shows
-    bool bGetRectPartie(int nPartie, const CEBase& clElement, RECT& rc) const;
-    void RemplitListePolices(std::vector<stPOLICEPARTIE>& tabPolices, const CEBase& clElement) const; // appends
 
     bool bPrefixeNomPropriete(CXYString& sNom, DWORD dwIdentifiant) const;
 
@@ -88,10 +78,6 @@ protected:
                                              IApparence& clCible) const;
 
     virtual UINT nGetIdNomPropriete(DWORD dwIdentifiant) const; // 0 without one
-    virtual void CompleteListePolices(std::vector<stPOLICEPARTIE>&, IApparence&) const {}
-    void AjoutePolice(std::vector<stPOLICEPARTIE>& tabPolices, IApparence& clSource, int nPartie) const;
-    virtual bool bLitTextePartie(int nPartie, const CEBase& clElement, CXYString& sTexte) const;
-    static bool bLitTexteProprieteElement(const CEBase& clElement, CXYString& sTexte, int nPropriete);
 
 private:
     bool bAtteint(DWORD dwIdentifiant, eACCESSTYLE eAcces) const;

@@ -1,9 +1,7 @@
 // The rules that the looks of tables, trees and loopers have of their own.
 
-#include "elements/containers/tables/table_column_element.h"
-#include "elements/containers/tables/table_element_base.h"
 #include "elements/looks/composite_frame.h"
-#include "platform/live/interface/property_ids.h"
+#include "platform/live/interface/type_codes.h"
 #include "styles/objects/style_object_factory.h"
 #include "styles/values/style_access.h"
 
@@ -25,12 +23,6 @@ protected:
             return CEStyleObjBase::bEcritProprieteChamp(dw, clValeur, clCible);
         return CEStyleObjBase::bEcritProprieteChamp(dw, CAny(clValeur.nVersEntier() & DERNIER_SEPARATEUR), clCible);
     }
-
-    void CompleteListePolices(std::vector<stPOLICEPARTIE>& tabPolices, IApparence& clSource) const override
-    {
-        AjoutePolice(tabPolices, clSource, PARTIE_LIGNEIMPAIRE);
-        AjoutePolice(tabPolices, clSource, PARTIE_LIGNEPAIRE);
-    }
 };
 
 class CEStyleObjChampTableBase : public CEStyleObjChampLignes
@@ -48,14 +40,6 @@ protected:
             clValeur.nVersEntier() != LIBELLE_AUCUN;
         return CEStyleObjChampLignes::bEcritProprieteCadreLibelle(
             dw, bTitresMontres ? CAny(LIBELLE_DANSCADRE) : clValeur, clLibelle, clCible);
-    }
-
-    bool bLitTextePartie(int nPartie, const CEBase& clElement, CXYString& sTexte) const override
-    {
-        if (nPartie != PARTIE_TITRECOLONNE) return CEStyleObjChampLignes::bLitTextePartie(nPartie, clElement, sTexte);
-        const CEChampTableBase* pclTable = clElement.pCastCEChampTableBase();
-        const CEBase* pclColonne = pclTable ? pclTable->pGetColonneDeTable(0) : nullptr;
-        return pclColonne && bLitTexteProprieteElement(*pclColonne, sTexte, PROP_TITRE);
     }
 };
 
@@ -88,12 +72,6 @@ class CEStyleObjChampTreeView final : public CEStyleObjBase
     CTReference<CEStyleObjBase> pGetStyleObjSousElement(DWORD dw) const override
     {
         return bPartieCoche(dw) ? CreeStyleObjChamp(TYPE_INTERRUPTEUR) : nullptr;
-    }
-
-    void CompleteListePolices(std::vector<stPOLICEPARTIE>& tabPolices, IApparence& clSource) const override
-    {
-        AjoutePolice(tabPolices, clSource, PARTIE_LIGNEPAIRE);
-        AjoutePolice(tabPolices, clSource, PARTIE_LIGNEIMPAIRE);
     }
 };
 

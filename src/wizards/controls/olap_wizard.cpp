@@ -32,9 +32,7 @@ CFAssTableOlap::stENTETES::stENTETES(const char16_t* pszGenre, CGestionElementLi
       clArbre(sNom(u"TV_Entete", pszGenre), sNom(u"TABLE_EnumEntete", pszGenre), clGestion),
       clListe(sListe, clGestion, CComboTableElementLiaisonBase::SANS_TRI)
 {
-    for (const CPtrFiltreLiaison& clFiltre : {CPtrFiltreLiaison(clCreeCompte<CELFilterElem_LienOBTypeSimple>()),
-                                              CPtrFiltreLiaison(clCreeCompte<CELFilterElem_OrbaseUniquement>())})
-        clArbre.clGetFiltres().AjouteFiltreDeuxListes(clFiltre, false);
+    clArbre.clGetFiltres().AjouteFiltreDeuxListes(clCreeCompte<CELFilterElem_LienOBTypeSimple>(), false);
 }
 
 bool CFAssTableOlap::stENTETES::bSelectionAjoutable()

@@ -66,9 +66,8 @@ CFITableMesureOLAP::tACTIONS CFITableMesureOLAP::pGetTableActions()
 
 void CFITableMesureOLAP::OnApresInitChamps()
 {
-    for (const CPtrFiltreLiaison& clFiltre : {CPtrFiltreLiaison(clCreeCompte<CELFilterElem_TableauUniquement>()),
-                                              CPtrFiltreLiaison(clCreeCompte<CELFilterElem_OrbaseUniquement>())})
-        m_clSource.clGetArbre().clGetFiltres().AjouteFiltreDeuxListes(clFiltre, false);
+    m_clSource.clGetArbre().clGetFiltres().AjouteFiltreDeuxListes(clCreeCompte<CELFilterElem_TableauUniquement>(),
+                                                                  false);
     m_clSource.SetContexte([](CArbreElementLiaison& clArbre) {
         CGestionElementLiaison& cl = clArbre.clGetGestion();
         clArbre.AjouteElementAucun();

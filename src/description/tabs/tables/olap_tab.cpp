@@ -77,9 +77,8 @@ CFOngletTableOlap::CFOngletTableOlap(const stCREATIONONGLET& stCreation)
         pcl->m_stInfo.nOptionsListe = stInfoTypeSaisie::LIGNE_AUCUN;
     }
     PrepareMasqueDimension(nullptr);
-    for (const CPtrFiltreLiaison& clFiltre : {CPtrFiltreLiaison(clCreeCompte<CELFilterElem_TableauUniquement>()),
-                                              CPtrFiltreLiaison(clCreeCompte<CELFilterElem_OrbaseUniquement>())})
-        m_clFichierSource.clGetArbre().clGetFiltres().AjouteFiltreDeuxListes(clFiltre, false);
+    m_clFichierSource.clGetArbre().clGetFiltres().AjouteFiltreDeuxListes(
+        clCreeCompte<CELFilterElem_TableauUniquement>(), false);
     InstalleRemplissageToutesRacines(m_clFichierSource);
     m_clFichierSource.AjouteSurFermeture([this](CComboPopupElementLiaison&) { OnFichierSource(); });
     m_clProcFiltre.FixeOptions(CAttSourceRubVarProcBase::PROCEDURES_SEULES);
