@@ -186,6 +186,7 @@ TEST_F(Audit, FindingsThatAreSwitchedOffStaySoWhileTheyHold)
     clTrouve(ORTHOGRAPHE, u"FEN_A.BTN_A").DemandeDesactivation();
     constexpr const char *LECTURE = "Menu(33722)", *ECRITURE = "Menu(33723)";
     ASSERT_EQ(sLance(LECTURE), "");
+    bureau::RepondMessage(IDOK, u"FEN_A est en lecture seule");
     EXPECT_FALSE(clItem(ORTHOGRAPHE).bAppliqueModifications()) << "it can't be changed now";
     ASSERT_EQ(sLance(ECRITURE), "");
     EXPECT_TRUE(clItem(ORTHOGRAPHE).bAppliqueModifications());

@@ -3,6 +3,7 @@
 #include "base/ui/command_state_probe.h"
 #include "dialogs/fields/worker_thread_cells.h"
 #include "dialogs/runtime/executor_client.h"
+#include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/looks/default_image_cache.h"

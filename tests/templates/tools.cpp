@@ -142,6 +142,7 @@ TEST_F(OutilsGabarit, AFontThatOnlyBecomesBoldKeepsItsName)
     ASSERT_EQ(sLance("CreeFenetre(\"FEN_A\")"), "");
     Ajoute(TYPE_LIBELLE, {20, 20, 100, 44}, "LIB_A");
     const CListeElementsBase tab{&cl(u"LIB_A")};
+    m_pclProgramme->clGetModules().LiberePilote();
     const LOGFONTW stAvant = tabGetPolicesUtilisees(tab).front();
     AttendDialogue(u"BatchGabarit", [](CFenetrePilotee& cl) {
         cl.Choisit(u"CBX_POLICESOURCE", 1);
