@@ -8,6 +8,7 @@
 #include <QPainter>
 #include <QRegion>
 #include <span>
+#include <string_view>
 
 class QImageReader;
 
@@ -116,6 +117,8 @@ QRegion rgnDeHandle(HRGN hRgn);
 HRGN hRgnDepuisRegion(const QRegion& rgn);
 bool bFixeRegion(HRGN hRgn, const QRegion& rgn); // replaces what the region holds
 QFont policeDeHandle(HFONT hFont);               // in logical units, as the DCs use it
+// What DrawTextW measures with that font and format, without a DC.
+QSize tailleTexte(const LOGFONTW& police, std::u16string_view sTexte, UINT uFormat, int nLargeurMax);
 QColor clDepuisCOLORREF(COLORREF cr);
 
 int nNombreObjetsGdi(); // live objects and DCs, stock objects apart: tests look for leaks with it

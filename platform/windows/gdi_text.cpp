@@ -144,6 +144,11 @@ QSize CFonte::Mesure(const QString& sTexte, UINT uFormat, int nLargeurMax)
     return taille;
 }
 
+QSize tailleTexte(const LOGFONTW& police, std::u16string_view sTexte, UINT uFormat, int nLargeurMax)
+{
+    return pFonte(police)->Mesure(QString::fromUtf16(sTexte.data(), std::ssize(sTexte)), uFormat, nLargeurMax);
+}
+
 int DrawTextW(HDC hDC, LPCWSTR pszText, int nLength, RECT* pRect, UINT uFormat)
 {
     CDc* p = pDc(hDC);

@@ -103,17 +103,10 @@ QImage clSilhouette(const QImage& clImage, COLORREF cl)
 
 SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeurMax, bool bLettreAppel)
 {
-    const HDC hdc = CreateCompatibleDC(nullptr);
-    RECT rc{0, 0, nLargeurMax, 0};
-    {
-        const CPoliceDC clPolice(hdc, stPolice);
-        UINT uFormat = DT_CALCRECT | (nLargeurMax ? DT_WORDBREAK : 0);
-        if (!bLettreAppel) uFormat |= DT_NOPREFIX;
-        DrawTextW(hdc, sTexte, sTexte.nGetLongueur(), &rc, uFormat);
-    }
-    DeleteDC(hdc);
-    if (!stPolice.lfEscapement) return rc.GetTaille();
-    const QRect rcTourne = QTransform().rotate(stPolice.lfEscapement / 10.0).mapRect(QRect(0, 0, rc.right, rc.bottom));
+    const UINT uFormat = (nLargeurMax ? DT_WORDBREAK : 0) | (bLettreAppel ? 0 : DT_NOPREFIX);
+    const QSize taille = tailleTexte(stPolice, sTexte.sGetChaine(), uFormat, nLargeurMax);
+    if (!stPolice.lfEscapement) return {taille.width(), taille.height()};
+    const QRect rcTourne = QTransform().rotate(stPolice.lfEscapement / 10.0).mapRect(QRect({0, 0}, taille));
     return {rcTourne.width(), rcTourne.height()};
 }
 

@@ -168,8 +168,10 @@ public:
         if (!bBordeParTheme(st.cl.nGetType()) && !std::ranges::count(COINS_CACHES, st.cl.nGetType()) && !bDefile)
             return;
         m_stCadre = st.stGetCadre(nPartie);
-        if (std::min(m_stCadre.arrondi.cx, m_stCadre.arrondi.cy) > A_PEINE && nGetEpaisseurCadre(m_stCadre))
-            m_clDessous = m_clToile.clDessous(rc);
+        if (std::min(m_stCadre.arrondi.cx, m_stCadre.arrondi.cy) <= A_PEINE || !nGetEpaisseurCadre(m_stCadre) ||
+            clGetDedansCadre(m_stCadre, QRectF(0, 0, rc.nLargeur(), rc.nHauteur())).isEmpty())
+            return; // square frames and pictures hide nothing of the content
+        m_clDessous = m_clToile.clDessous(rc);
         m_rcLibelle =
             st.cl.nGetType() == TYPE_RUBAN ? rcSousEntetes(st.st, CCote::HAUT, m_stCadre) : rcLibelleSurTrait(st);
     }
@@ -180,17 +182,13 @@ public:
         if (m_clDessous.style() == Qt::NoBrush) return;
         const CDecoupe clDecoupe(m_clToile.hGet(), m_rc);
         ExcludeClipRect(m_clToile.hGet(), m_rcLibelle.left, m_rcLibelle.top, m_rcLibelle.right, m_rcLibelle.bottom);
-        bool bRond = false; // square frames and pictures hide nothing of the content
         m_clToile.Peint(m_rc, [&](QPainter& clPeintre, const QRect& rcQt) {
-            const QPainterPath clDedans = clGetDedansCadre(m_stCadre, rcQt);
-            bRond = !clDedans.isEmpty();
-            if (!bRond) return;
             QPainterPath clTout;
             clTout.addRect(rcQt);
             clPeintre.setRenderHint(QPainter::Antialiasing);
-            clPeintre.fillPath(clTout - clDedans, m_clDessous);
+            clPeintre.fillPath(clTout - clGetDedansCadre(m_stCadre, rcQt), m_clDessous);
         });
-        if (bRond) m_clToile.Cadre(m_rc, stSansFond(m_stCadre));
+        m_clToile.Cadre(m_rc, stSansFond(m_stCadre));
     }
 
 private:

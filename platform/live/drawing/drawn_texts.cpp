@@ -106,24 +106,22 @@ void DessineMemesTextes(const std::function<void()>& fPremiere, const std::funct
 
 constexpr int COLONNES = 7, LIGNES = 3;
 
-// From the middle on: of the many colours of a gradient, the first counts. Points that aren't painted now have none.
-static std::array<COLORREF, COLONNES * LIGNES> tabLitPoints(HDC hdc, const RECT& rc)
+// What most of some points show, from the middle on: of the many colours of a gradient, the first counts. Points that
+// aren't painted now have none.
+static COLORREF clLitFondPeint(HDC hdc, const RECT& rc)
 {
+    constexpr int POINTS = COLONNES * LIGNES;
     RECT rcVu;
     GetClipBox(hdc, &rcVu);
     rcVu = rcCommun(rc, rcVu);
-    std::array<COLORREF, COLONNES * LIGNES> tab;
-    for (int i = 0; i < COLONNES * LIGNES; i++) {
+    std::array<COLORREF, POINTS> tab;
+    for (int i = 0, nPremiers = 0; i < POINTS; i++) {
         const int nColonne = (i + COLONNES / 2) % COLONNES, nLigne = (i / COLONNES + LIGNES / 2) % LIGNES;
         tab[i] = GetPixel(hdc, rcVu.left + rcVu.nLargeur() * (nColonne * 2 + 1) / (2 * COLONNES),
                           rcVu.top + rcVu.nHauteur() * (nLigne * 2 + 1) / (2 * LIGNES));
+        nPremiers += tab[i] == tab[0];
+        if (nPremiers > POINTS / 2 && tab[0] != CLR_INVALID) return tab[0];
     }
-    return tab;
-}
-
-static COLORREF clLitFondPeint(HDC hdc, const RECT& rc)
-{
-    const auto tab = tabLitPoints(hdc, rc);
     return *std::ranges::max_element(tab, {},
                                      [&](COLORREF cl) { return cl == CLR_INVALID ? 0 : std::ranges::count(tab, cl); });
 }

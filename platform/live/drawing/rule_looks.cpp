@@ -167,8 +167,11 @@ stLOOKSREGLES stGetLooksLies(const CObjetVivant& clColonne, int nRangee)
                                                   {REGLAGE_ETATSRANGEES, PROP_ETAT}};
     stLOOKSREGLES stLooks;
     for (const auto& [nReglage, nPropriete] : PROPRIETES) {
+        CAny clValeurs;
+        clColonne.LitReglage(nReglage, clValeurs);
+        if (clValeurs.bEstVide()) continue;
         const CXYString sValeur =
-            clColonne.sReglage(nReglage).Milieu(nRangee * CHIFFRES_PROPRIETERANGEE, CHIFFRES_PROPRIETERANGEE);
+            clValeurs.sVersTexte().Milieu(nRangee * CHIFFRES_PROPRIETERANGEE, CHIFFRES_PROPRIETERANGEE);
         char16_t* pszFin = nullptr;
         const auto n = wcstoul(sValeur, &pszFin, 16);
         if (!sValeur.bEstVide() && !*pszFin) Applique({true, nPropriete, CAny(static_cast<int>(n))}, stLooks);

@@ -676,7 +676,7 @@ bool bLitOctets(const CAny& clValeur, void* pEnregistrement, int nTaille)
     return true;
 }
 
-CApparence::CApparence(IObjetVivant& clObjet) : m_pclObjet(&clObjet), m_nType(clObjet.nGetType()) {}
+CApparence::CApparence(CObjetVivant& clObjet) : m_pclObjet(&clObjet), m_nType(clObjet.nGetType()) {}
 
 CTReference<CApparence> CApparence::clDe(const IObjetVivant& clObjet)
 {
@@ -709,9 +709,10 @@ void CApparence::Reprend(const CApparence& clAutre, int nPropriete)
 {
     const auto bConcerne = [nPropriete](const auto& st) { return (st.first & 0xFFF) == nPropriete; };
     if (&clAutre == this) return;
-    m_tabAttributs.RetireSi(bConcerne);
+    CValeursTriees<CAny>& tab = tabChange();
+    tab.RetireSi(bConcerne);
     for (const auto& st : clAutre.m_tabAttributs)
-        if (bConcerne(st)) m_tabAttributs.FixeValeur(st.first, st.second);
+        if (bConcerne(st)) tab.FixeValeur(st.first, st.second);
 }
 
 CAny CApparence::clLit(int nPartie, int nPropriete, int nEtat) const
@@ -796,22 +797,22 @@ void CApparence::Ecrit(int nPartie, int nPropriete, int nEtat, const CAny& clVal
         return bCouleur(nPropriete) ? static_cast<int>(clValeur.nVersEntierNonSigne()) : clValeur.nVersEntier();
     };
     if (clValeur.bEstVide() || (bNombre && nLitTheme(nPartie, nPropriete) == nValeur()))
-        m_tabAttributs.erase(n);
+        tabChange().erase(n);
     else if (nType == TYPEANY_PSTRW || (bNombre && bCouleur(nPropriete))) { // one stored form, whoever writes it
         CAny clStockee;
         if (bNombre)
             clStockee.AffecteEntierNonSigne(static_cast<DWORD>(nValeur()));
         else
             clStockee.AffecteChaine(clValeur.sVersTexte());
-        m_tabAttributs.FixeValeur(n, std::move(clStockee));
+        tabChange().FixeValeur(n, std::move(clStockee));
     } else
-        m_tabAttributs.FixeValeur(n, bNombre ? CAny(nValeur()) : clValeur);
+        tabChange().FixeValeur(n, bNombre ? CAny(nValeur()) : clValeur);
     if (m_pclObjet) m_pclObjet->Rafraichit();
 }
 
 void CApparence::FixeVue(const stPLACESTYLE& st, const CAny& clValeur)
 {
-    m_tabAttributs.FixeValeur(nCle(stGetPlace(st.nPartie, st.nAttribut)), clValeur);
+    tabChange().FixeValeur(nCle(stGetPlace(st.nPartie, st.nAttribut)), clValeur);
 }
 
 RECT CApparence::rcLit(int nPartie, int nPropriete, int nEtat) const
@@ -860,11 +861,7 @@ void CApparence::LitPolice(int nPartie, int nEtat, LOGFONTW& stPolice) const
     stPolice.lfHeight = nDense(stPolice.lfHeight);
 }
 
-LONG CApparence::nDense(LONG n) const
-{
-    const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
-    return pclObjet ? nDense(*pclObjet, n) : n;
-}
+LONG CApparence::nDense(LONG n) const { return m_pclObjet ? nDense(*m_pclObjet, n) : n; }
 
 LONG CApparence::nDense(const CObjetVivant& cl, LONG n)
 {
@@ -922,10 +919,9 @@ COLORREF CApparence::clLitTrait(int nPropriete, COLORREF clSinon) const
 {
     const COLORREF cl = clLitCouleur(PARTIE_DIVERS, nPropriete, clSinon);
     if (pclCherche(PARTIE_DIVERS, nPropriete, 0)) return cl;
-    const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
-    const auto clPropre = static_cast<COLORREF>(pclObjet ? pclObjet->nProp(PROP_COULEURFOND) : 0);
-    COLORREF clFond = !pclObjet                         ? COULEUR_AUCUNE
-                      : clPropre == COULEUR_TRANSPARENT ? nFondAutour(*pclObjet)
+    const auto clPropre = static_cast<COLORREF>(m_pclObjet ? m_pclObjet->nProp(PROP_COULEURFOND) : 0);
+    COLORREF clFond = !m_pclObjet                       ? COULEUR_AUCUNE
+                      : clPropre == COULEUR_TRANSPARENT ? nFondAutour(*m_pclObjet)
                                                         : nResoutCouleur(clPropre);
     for (const int nCadre : {PARTIE_LIGNEIMPAIRE, PARTIE_CADREINTERNE, PARTIE_CADREEXTERNE})
         if (clFond > 0xFFFFFF && (bFondChoisi(nCadre) || pclCherche(nCadre, ATTRIBUT_AVECDEGRADE, 0)))
@@ -952,7 +948,25 @@ static COLORREF clMilieu(const stDESCDEGRADE& st)
     return (clAvant & clApres) + ((clAvant ^ clApres) & 0xFEFEFE) / 2; // of each of the three parts
 }
 
+void CApparence::SuitDensite() const
+{
+    const int nDensite = m_pclObjet ? m_pclObjet->nReglage(REGLAGE_DENSITE) : 0;
+    if (std::exchange(m_nDensiteResolue, nDensite) != nDensite) OublieResolus();
+}
+
 stCADRESTYLE CApparence::stGetCadre(int nPartie, int nEtat) const
+{
+    SuitDensite();
+    const int nCleCadre = nCle({nPartie, 0, nEtat});
+    stCADRESTYLE st;
+    if (const auto it = std::ranges::find(m_tabCadres, nCleCadre, &CCadres::value_type::first); it != m_tabCadres.end())
+        static_cast<stCADREUNI&>(st) = it->second;
+    else if (st = stResoutCadre(nPartie, nEtat); !st.stDegrade && !st.stPerso && st.sImage.bEstVide())
+        m_tabCadres.emplace_back(nCleCadre, st);
+    return st;
+}
+
+stCADRESTYLE CApparence::stResoutCadre(int nPartie, int nEtat) const
 {
     const auto cl = [&](int nPropriete) { return nPeinte(static_cast<COLORREF>(nLit(nPartie, nPropriete, nEtat))); };
     stCADRESTYLE st;
@@ -1010,20 +1024,32 @@ COLORREF CApparence::clSurFenetre(int nPartie) const
     const bool bDessus = nPartie == PARTIE_LIBELLE       ? m_nType != TYPE_BOUTON
                          : nPartie == PARTIE_TEXTESAISIE ? bOptions
                                                          : nPartie == PARTIE_EXTERNENON || nPartie == PARTIE_EXTERNEOUI;
-    const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
-    return pclObjet && bDessus && stGetTheme(m_nType, nPartie).clFond == CL_AUCUNE ? clTextesAutomatiques(*pclObjet)
-                                                                                   : COULEUR_AUCUNE;
+    return m_pclObjet && bDessus && stGetTheme(m_nType, nPartie).clFond == CL_AUCUNE ? clTextesAutomatiques(*m_pclObjet)
+                                                                                     : COULEUR_AUCUNE;
 }
 
 stTEXTESTYLE CApparence::stGetTexte(int nPartie, int nEtat) const
 {
+    SuitDensite();
+    const int nCleTexte = nCle({nPartie, 0, nEtat});
+    auto it = std::ranges::find(m_tabTextes, nCleTexte, &CTextes::value_type::first);
+    if (it == m_tabTextes.end()) it = m_tabTextes.emplace(m_tabTextes.end(), nCleTexte, stResoutTexte(nPartie, nEtat));
+    stTEXTESTYLE st = it->second;
+    if (!pclCherche(nPartie, ATTRIBUT_COULEURTEXTE, nEtat))
+        if (const COLORREF clFenetre = clSurFenetre(nPartie); clFenetre <= 0xFFFFFF) {
+            st.clTexte = clFenetre;
+            st.bAutomatique = false;
+        }
+    return st;
+}
+
+stTEXTESTYLE CApparence::stResoutTexte(int nPartie, int nEtat) const
+{
     const auto cl = [&](int nPropriete) { return nPeinte(static_cast<COLORREF>(nLit(nPartie, nPropriete, nEtat))); };
     stTEXTESTYLE st;
     st.nPartie = nPartie;
-    const COLORREF clFenetre =
-        pclCherche(nPartie, ATTRIBUT_COULEURTEXTE, nEtat) ? COULEUR_AUCUNE : clSurFenetre(nPartie);
-    st.clTexte = clFenetre <= 0xFFFFFF ? clFenetre : cl(ATTRIBUT_COULEURTEXTE);
-    st.bAutomatique = clFenetre > 0xFFFFFF && bAutomatique({nPartie, ATTRIBUT_COULEURTEXTE, nEtat});
+    st.clTexte = cl(ATTRIBUT_COULEURTEXTE);
+    st.bAutomatique = bAutomatique({nPartie, ATTRIBUT_COULEURTEXTE, nEtat});
     if (stGetPlace(nPartie, ATTRIBUT_COULEURFONDTEXTE, nEtat).nAttribut == ATTRIBUT_COULEURFONDTEXTE)
         st.clFond = cl(ATTRIBUT_COULEURFONDTEXTE); // else it is the frame's, and drawn with that
     st.clOmbre = cl(ATTRIBUT_COULEUROMBRE);
@@ -1110,8 +1136,8 @@ void CApparence::PlaceLibelle(const RECT& rcEntier, RECT& rcLibelle, RECT& rcCad
         constexpr int ESPACE = 2; // between caption and body
         rcLibelle = {rcChamp.left, rcCorps.top, rcCorps.left - ESPACE, rcCorps.bottom};
         constexpr int UNE_LIGNE[] = {TYPE_SAISIE, TYPE_COMBO, TYPE_COMBOTABLE};
-        const CObjetVivant* pclObjet = CObjetVivant::pDepuis(m_pclObjet);
-        const bool bUneLigne = pclObjet && std::ranges::count(UNE_LIGNE, m_nType) && !pclObjet->nProp(PROP_MULTILIGNE);
+        const bool bUneLigne =
+            m_pclObjet && std::ranges::count(UNE_LIGNE, m_nType) && !m_pclObjet->nProp(PROP_MULTILIGNE);
         const LONG nLigne = nDense(20); // beside several lines it stands at the first one
         if (!bUneLigne && rcCorps.nHauteur() > 2 * nLigne) {
             LOGFONTW stPolice;
@@ -1197,6 +1223,6 @@ void CApparence::Lit(CKXBuffer& clBuffer)
 {
     CValeursTriees<CAny> tabAttributs;
     if (clBuffer.nGetReste()) tabAttributs = CLecteurVivant(clBuffer).tabLitValeurs();
-    m_tabAttributs = std::move(tabAttributs);
+    tabChange() = std::move(tabAttributs);
     if (m_pclObjet) m_pclObjet->Rafraichit();
 }

@@ -12,20 +12,25 @@
 #include "platform/live/interface/type_codes.h"
 
 #include <optional>
+#include <utility>
+#include <vector>
 
 class CObjetVivant;
 class IObjetVivant;
 struct stECHELLEVIVANTE;
 
 // A frame and a text as they are to be drawn: colours resolved, COULEUR_AUCUNE for none.
-struct stCADRESTYLE
+struct stCADREUNI
 {
     int nType = 1;
     int nEpaisseur = 1;
     COLORREF cl1 = COULEUR_AUCUNE, cl2 = COULEUR_AUCUNE, clFond = COULEUR_AUCUNE;
     SIZE arrondi;
     int nTypeTrait = 0;
-    bool bTheme = false;                    // nothing of the frame was ever changed
+    bool bTheme = false; // nothing of the frame was ever changed
+};
+struct stCADRESTYLE : stCADREUNI
+{
     std::optional<stDESCDEGRADE> stDegrade; // in place of the background colour, which is that in its midst
     std::optional<stCADREPERSO> stPerso;    // of a custom frame, in place of its line
     // A picture that takes the place of all that, with its states side by side.
@@ -70,7 +75,7 @@ COLORREF clTraitSur(COLORREF clTrait, COLORREF clFond);
 class CApparence : public CImplAddRefRelease<IApparence>
 {
 public:
-    explicit CApparence(IObjetVivant& clObjet);
+    explicit CApparence(CObjetVivant& clObjet);
 
     // Of any live object that has looks; with one reference.
     static CTReference<CApparence> clDe(const IObjetVivant& clObjet);
@@ -95,7 +100,7 @@ public:
     // The room around and between texts; the object is named by its key.
     void MetAEchelle(const stECHELLEVIVANTE& st, std::uint64_t qwObjet);
     void Reprend(const CApparence& clAutre, int nPropriete); // of all parts and states
-    void Reprend(CApparence&& clAutre) { m_tabAttributs = std::move(clAutre.m_tabAttributs); }
+    void Reprend(CApparence&& clAutre) { tabChange() = std::move(clAutre.tabChange()); }
 
     // ---- For drawing
     bool bModifiee(int nPartie) const override;
@@ -149,7 +154,27 @@ private:
     const CAny* pclCherche(int nPartie, int nPropriete, int nEtat) const;
     std::optional<int> nLitTheme(int nPartie, int nPropriete) const; // while nothing else was written
 
-    IObjetVivant* m_pclObjet; // null once it is gone
+    CObjetVivant* m_pclObjet; // null once it is gone
     int m_nType;
-    CValeursTriees<CAny> m_tabAttributs; // by part, state and property, as in style identifiers
+    CValeursTriees<CAny> m_tabAttributs; // by part, state and property, as in style identifiers; see tabChange
+
+    // What they come to, by part and state, for the density that the window has: drawing asks again and again.
+    using CCadres = std::vector<std::pair<int, stCADREUNI>>;
+    using CTextes = std::vector<std::pair<int, stTEXTESTYLE>>;
+    mutable int m_nDensiteResolue = 0;
+    mutable CCadres m_tabCadres; // but for gradients, pictures and custom frames
+    mutable CTextes m_tabTextes; // but for the colour that the window has for them
+    void OublieResolus() const
+    {
+        m_tabCadres.clear();
+        m_tabTextes.clear();
+    }
+    void SuitDensite() const;
+    CValeursTriees<CAny>& tabChange() // to change them
+    {
+        OublieResolus();
+        return m_tabAttributs;
+    }
+    stCADRESTYLE stResoutCadre(int nPartie, int nEtat) const;
+    stTEXTESTYLE stResoutTexte(int nPartie, int nEtat) const;
 };

@@ -1,5 +1,4 @@
 // Identity, values and looks of live objects.
-#include "platform/live/interface/anchored_places.h"
 #include "platform/live/interface/appearance.h"
 #include "platform/live/interface/layout_settings.h"
 #include "platform/live/interface/own_colours.h"
@@ -106,11 +105,6 @@ const CObjetVivant& CObjetVivant::clGetRacine() const
     return *pcl;
 }
 
-const CFenetreVivante* CObjetVivant::pGetFenetreVivante() const
-{
-    return dynamic_cast<const CFenetreVivante*>(&clGetRacine());
-}
-
 // ---- Identity -------------------------------------------------------------------------------------------------------
 
 void CObjetVivant::RenouvelleIdentifiant(bool bRecursif)
@@ -137,25 +131,22 @@ void CObjetVivant::OnNomChange() const
 
 // ---- Properties -----------------------------------------------------------------------------------------------------
 
+const CAny* CObjetVivant::pclLit(int nId, CAny& clCalculee) const
+{
+    if (nId >= PREMIERREGLAGE) return LitReglage(nId, clCalculee), &clCalculee;
+    const stPROPRIETEVIVANTE* pst = pstGetProprieteVivante(nId);
+    if (!pst) return nullptr;
+    if (const CAny* pclRangee = CValeurRangee::pGet(*this, nId)) return pclRangee;
+    if (const auto it = m_tabValeurs.find(nId); it != m_tabValeurs.end()) return &it->second;
+    if (!pst->bExistePour(nGetType())) return nullptr;
+    return bLitCellule(nId, clCalculee) ? &clCalculee : &pst->GetDefaut(nGetType());
+}
+
 bool CObjetVivant::bLitPropriete(int nId, CAny& clValeur) const
 {
-    if (nId >= PREMIERREGLAGE) {
-        LitReglage(nId, clValeur);
-        return true;
-    }
-    const stPROPRIETEVIVANTE* pst = pstGetProprieteVivante(nId);
-    if (!pst) return false;
-    const auto it = m_tabValeurs.find(nId);
-    const CAny* pclRangee = CValeurRangee::pGet(*this, nId);
-    if (pclRangee)
-        clValeur = *pclRangee;
-    else if (it != m_tabValeurs.end())
-        clValeur = it->second;
-    else if (!pst->bExistePour(nGetType()))
-        return false;
-    else if (!bLitCellule(nId, clValeur))
-        clValeur = pst->GetDefaut(nGetType());
-    return true;
+    const CAny* pcl = pclLit(nId, clValeur);
+    if (pcl && pcl != &clValeur) clValeur = *pcl;
+    return pcl;
 }
 
 bool CObjetVivant::bEcritPropriete(int nId, const CAny& clValeur)
@@ -340,13 +331,18 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
 
 CXYString CObjetVivant::sProp(int nId) const
 {
-    CAny clValeur;
+    CAny clCalculee;
     CXYString sTexte;
-    if (bLitPropriete(nId, clValeur)) clValeur.nLitChaineW(&sTexte);
+    if (const CAny* pcl = pclLit(nId, clCalculee)) pcl->nLitChaineW(&sTexte);
     return sTexte;
 }
 
-int CObjetVivant::nProp(int nId) const { return nLitEntierVivant(*this, nId); }
+int CObjetVivant::nProp(int nId) const
+{
+    CAny clCalculee;
+    const CAny* pcl = pclLit(nId, clCalculee);
+    return pcl && !pcl->bEstVide() ? pcl->nVersEntier() : 0;
+}
 
 // ---- Settings -------------------------------------------------------------------------------------------------------
 
@@ -397,8 +393,7 @@ void CObjetVivant::LitReglage(int nId, CAny& clValeur) const
         const std::vector<POINT> tab = tabPointsLien(*this);
         return void(clValeur.FixeBuffer(tab.data(), static_cast<int>(tab.size() * sizeof(POINT))));
     }
-    if (const CObjetVivant& clRacine = clGetRacine(); nId == REGLAGE_DENSITE && &clRacine != this)
-        return clRacine.LitReglage(nId, clValeur);
+    if (nId == REGLAGE_DENSITE && m_pclParent) return clGetRacine().LitReglage(nId, clValeur);
     if (nId == REGLAGE_DENSITE && pCastFenetreConst()) return LitReglage(REGLAGE_POURCENTAGE, clValeur);
     const auto it = m_tabValeurs.find(nId);
     if (nId == PROP_ATTLIBELLEAUJORDHUI && it == m_tabValeurs.end())

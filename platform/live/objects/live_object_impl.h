@@ -39,7 +39,7 @@ public:
     const stTYPEVIVANT& stGetType() const { return m_stType; }
     CObjetVivant* pGetParentVivant() const { return m_pclParent; }
     const CObjetVivant& clGetRacine() const;
-    const CFenetreVivante* pGetFenetreVivante() const; // the live window at the top, or null
+    const CFenetreVivante* pGetFenetreVivante() const { return clGetRacine().pCommeFenetre(); } // at the top, or null
     const IFenetreVivante* pCastFenetreConst() const { return const_cast<CObjetVivant*>(this)->pCastFenetre(); }
     using TabVivants = std::vector<CTReference<CObjetVivant>>;
     const TabVivants& tabGet(eListeVivante eListe) const
@@ -162,6 +162,7 @@ protected:
 
     LRESULT OnMessage(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam);
     virtual DWORD dwGetStyleFenetre() const;
+    virtual const CFenetreVivante* pCommeFenetre() const { return nullptr; }
     void PlaceFenetre();
 
     HWND m_hFenetre = nullptr;
@@ -171,6 +172,8 @@ private:
     static const TabVivants s_tabVide;
 
     static LRESULT Procedure(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam);
+    // Where a property is kept, or the value that was worked out; null for one that the type lacks.
+    const CAny* pclLit(int nId, CAny& clCalculee) const;
     bool bLitCellule(int nId, CAny& clValeur) const;
     bool bEcritCellule(int nId, const CAny& clValeur);
     void LitStyle(CAny& clValeur) const;

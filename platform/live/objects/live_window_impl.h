@@ -14,6 +14,7 @@ public:
     CFenetreVivante();
 
     IFenetreVivante* pCastFenetre() override { return this; }
+    const CFenetreVivante* pCommeFenetre() const override { return this; }
 
     // ---- For drawing
     void OublieDisposition() const override;         // with that of its bars

@@ -43,7 +43,7 @@ void CApparence::MetAEchelle(const stECHELLEVIVANTE& st, std::uint64_t qwObjet)
                                  ATTRIBUT_MARGEGAUCHE,    ATTRIBUT_MARGEDROITE,  ATTRIBUT_RETRAITTEXTE,
                                  ATTRIBUT_MARGESPICTOS,   ATTRIBUT_MARGESCORPS,  ATTRIBUT_TAILLELIBELLE1,
                                  ATTRIBUT_TAILLELIBELLE2, ATTRIBUT_AJOUTGAUCHE};
-    for (auto& [nPlace, clValeur] : m_tabAttributs)
+    for (auto& [nPlace, clValeur] : tabChange())
         if (std::ranges::count(LONGUEURS, nPlace & 0xFFF)) clValeur = st.clMet(qwObjet, -nPlace, clValeur);
 }
 
