@@ -336,25 +336,23 @@ void CFSupportVignetteAgencementEd::MetAJourVignettes(std::uint64_t qwSeul, bool
     }
 }
 
+// It comes after each change of the window: what stays isn't drawn again, with its picture.
 void CFSupportVignetteAgencementEd::ColoreTitres() const
 {
-    const CBasculeProprieteChamp clSansDessin(u"ZRVignette");
-    const int nNombre = nZoneRepeteeNombre(u"ZRVignette");
-    for (int i = 1; i <= nNombre; ++i)
-        for (const char16_t* psz : {u"ATTCouleurTitre", u"ATTCouleurTexte"})
-            EcritValeurChampIndEntier(psz, i, SANS_COULEUR);
     const CFrameFenetre* pclCadre = pGetCadre();
-    if (!pclCadre) return;
-    for (const auto* pclSupport : pclCadre->tabGetSupports())
-        if (const int nLigne =
-                nZoneRepeteeCherche(u"ATTConfigID", sIdentifiant(pclSupport->qwGetAgencement()).sGetChaine());
-            nLigne > 0)
-        {
-            const bool bActive = pclSupport->pGetVue() == pclCadre->GetActiveView();
-            EcritValeurChampIndEntier(u"ATTCouleurTitre", nLigne, nGetCouleurVue(bActive));
-            if (bActive) nZoneRepeteeSelectionne(u"ZRVignette", nLigne);
-            EcritValeurChampIndEntier(u"ATTCouleurTexte", nLigne, BLANC);
-        }
+    for (int i = 1; i <= nZoneRepeteeNombre(u"ZRVignette"); ++i) {
+        int nTitre = SANS_COULEUR, nTexte = SANS_COULEUR;
+        if (pclCadre)
+            for (const auto* pclSupport : pclCadre->tabGetSupports())
+                if (pclSupport->qwGetAgencement() == qwGetLigne(i)) {
+                    const bool bActive = pclSupport->pGetVue() == pclCadre->GetActiveView();
+                    if (bActive && nLitValeurChamp(u"ZRVignette") != i) nZoneRepeteeSelectionne(u"ZRVignette", i);
+                    nTitre = nGetCouleurVue(bActive);
+                    nTexte = BLANC;
+                }
+        for (const auto& [psz, n] : {std::pair{u"ATTCouleurTitre", nTitre}, {u"ATTCouleurTexte", nTexte}})
+            if (nLitValeurChampInd(psz, i) != n) EcritValeurChampIndEntier(psz, i, n);
+    }
 }
 
 // ---- What the user does there ---------------------------------------------------------------------------------------

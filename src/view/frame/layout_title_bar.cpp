@@ -56,14 +56,19 @@ std::uint64_t CWndSupportVueAgencement::qwGetAgencement() const
     return bCourante ? m_pclVue->pGetElementFenetre()->clGetAgencements().qwGetCourant() : m_qwAgencement;
 }
 
+// It is asked for after each change of the window: one that is there already only stays above the title's ground.
 void CWndSupportVueAgencement::PlaceVue()
 {
-    RECT rc;
+    if (!m_pclVue) return;
+    RECT rc, rcAvant;
     GetClientRect(&rc);
-    const int nBarre = m_pclDialogue->nGetHauteurBarre();
-    if (m_pclVue)
-        ::SetWindowPos(m_pclVue->m_hWnd, HWND_TOP, 0, nBarre, rc.right, std::max<LONG>(rc.bottom - nBarre, 0),
-                       SWP_NOACTIVATE | SWP_FRAMECHANGED);
+    rc.top = m_pclDialogue->nGetHauteurBarre();
+    rc.bottom = std::max(rc.top, rc.bottom);
+    m_pclVue->GetWindowRect(&rcAvant);
+    ScreenToClient(&rcAvant);
+    const UINT uOptions = EqualRect(&rc, &rcAvant) ? SWP_NOMOVE | SWP_NOSIZE : SWP_FRAMECHANGED;
+    ::SetWindowPos(m_pclVue->m_hWnd, HWND_TOP, rc.left, rc.top, rc.nLargeur(), rc.nHauteur(),
+                   SWP_NOACTIVATE | uOptions);
 }
 
 void CWndSupportVueAgencement::OnSize(UINT, int, int)
