@@ -46,5 +46,5 @@ private:
     void Prend(const CEOptionMenu& clMenu); // a new menu becomes the element's
 
     CFOngletBase& m_clOnglet;
-    stCHOIX m_stPopup; // while it is open
+    stCHOIX m_stPopup; // while the popup is open
 };

@@ -19,7 +19,7 @@ enum class eListeVivante;
 // The parts that a control will have.
 struct stPARTIEAPERCU
 {
-    int nSource;                                       // where it was among the present ones, -1 for a new one
+    int nSource;                                       // where the part was among the present ones, -1 for a new one
     std::vector<std::pair<int, CXYString>> tabValeurs; // properties that are seen
     bool operator==(const stPARTIEAPERCU&) const = default;
 };

@@ -111,7 +111,7 @@ void EditeCouleursSerie(CEChamp& clCopie, bool bModifiable, HWND hParent)
     const std::vector<COLORREF>& tab = clDialogue.tabGetCouleurs();
     EcritStyle(*clCopie.pGetObjetChamp(), {PARTIE_DIVERS, ATTRIBUT_COULEURSSERIES},
                clValeurOctets(tab.data(), tab.size() * sizeof(COLORREF)));
-    constexpr int COULEURS_DES_LOOKS = 3; // else they wouldn't be seen
+    constexpr int COULEURS_DES_LOOKS = 3; // else the series wouldn't show them
     if (!tab.empty())
         EcritStyle(*clCopie.pGetObjetChamp(), {PARTIE_DIVERS, ATTRIBUT_MODECOULEURSERIES}, COULEURS_DES_LOOKS);
 }

@@ -47,9 +47,9 @@ protected:
     // ---- Filling
     void nInitDialogue() override;
     void AppliqueDroits() override;
-    virtual int nGetProprieteInitiale(); // whose control has the focus: the caption
+    virtual int nGetProprieteInitiale(); // the property whose control has the focus: the caption
     virtual CEBase* pGetElementDecrit() { return m_pclElement; }
-    virtual CEBase& clGetElementStyle() { return *m_pclElement; } // whose looks are edited and previewed
+    virtual CEBase& clGetElementStyle() { return *m_pclElement; } // the element whose looks are edited and previewed
 
     // ---- Panes. With the content pane (5) the later ones count one more.
     virtual void OnVoletChange(int nVolet, bool bAvecContenu);
@@ -106,7 +106,7 @@ protected:
     virtual void MajEtatPictoAMI(CKXDialUICmd& clCommande);
     void AfficheLettreAppel(int nRaccourci);
     void EditeOptionsEuro(const CXYString& sNom, int nType); // of the described element, or of one of its parts
-    virtual int nGetTypeMiseEnForme(); // whose conditional formats the button "BTN_MiseEnForme" edits
+    virtual int nGetTypeMiseEnForme(); // the type whose conditional formats "BTN_MiseEnForme" edits
     void MajBoutonMiseEnForme();
     void OnScrollAuDoigt();
     void InitialiseMonetaire(); // the currency options take their defaults

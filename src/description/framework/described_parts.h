@@ -13,7 +13,7 @@
 class CPartiesDecrites
 {
 public:
-    // Once they were read or applied: a record for each part, in the same order.
+    // Once the parts were read or applied: a record for each part, in the same order.
     template <class FICHES, class PARTIES>
     void Associe(FICHES& tabFiches, const PARTIES& tabParties)
     {

@@ -39,5 +39,5 @@ private:
 
     CFOngletBase& m_clOnglet;
     COLORREF m_nCouleurFondApercu = 0xFFFFFF;
-    std::unique_ptr<CListePlansZR> m_pclPopupPlanInitial; // while it is open
+    std::unique_ptr<CListePlansZR> m_pclPopupPlanInitial; // while the popup is open
 };

@@ -346,7 +346,7 @@ void CSectionStyle::PrepareControles(CStyleElement* pclAncien)
 {
     if (!bPret()) return;
     RemplitPositions();
-    pCourant()->LitEtatSource(clLooks(), true); // which may decide what else the part has
+    pCourant()->LitEtatSource(clLooks(), true); // the source may decide what else the part has
     RemplitCouleurs(pclAncien);
     RemplitCadres();
     const stCONTEXTEPALETTE stPalette{.hProprietaire = m_clOnglet.pHandleFenetre(),

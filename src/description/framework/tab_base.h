@@ -41,7 +41,7 @@ public:
     // Modeless; it belongs to itself from then on. False for null, and when its window doesn't open.
     static bool bOuvreAutonome(std::unique_ptr<CFOngletBase> pclOnglet);
     void nFinDialogue() override;
-    void OuvreSuite(); // once it has closed: the code, the next description or the query that the user asked for
+    void OuvreSuite(); // once the tab has closed: the code, the next description or the query that the user asked for
 
     // ---- What it describes
     // -------------------------------------------------------------------------------------------
@@ -57,7 +57,7 @@ public:
     virtual CEBase* pChercheElementParNom(const CXYString& sNom); // in the described window; null without
     virtual bool bOngletDetail() { return false; }
 
-    // Before it opens: the tab describes a style of that sheet; without a style, a control of a template's document.
+    // Before opening: the tab describes a style of that sheet; without a style, a control of a template's document.
     void FixeModeGabaritChamp(CGabaritFile* pclInfoGabarit, CGabaritChamp* pclStyle = nullptr);
     bool bModeGabaritChamp() const { return m_bModeGabaritChamp; }
 
@@ -284,7 +284,7 @@ protected:
     CEBase* m_pclElementSuivant = nullptr; // is described once this tab has closed
     CEBase* m_pclElementIndice = nullptr;  // with m_bCreeChampIndice: the control of the same name
     CGabaritFile* m_pclInfoGabarit = nullptr;
-    CGabaritChamp* m_pclStyleDecrit = nullptr; // of that sheet
+    CGabaritChamp* m_pclStyleDecrit = nullptr; // the described style of that sheet
     int m_nPaneInitial = 1;
     bool m_bModeGabaritChamp = false;
     bool m_bVarianteMobile = false;

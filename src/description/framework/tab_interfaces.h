@@ -82,7 +82,7 @@ protected:
 class IFOngletEmpile
 {
 public:
-    virtual HWND pGetHandleInitial() = 0; // of its window; kept once that has closed
+    virtual HWND pGetHandleInitial() = 0; // the tab's window; kept once that has closed
     virtual int nOuvreNonModal() = 0;
     virtual bool bEstEmpilable() = 0;
     // Goes to that place and pane; the placement is the tab's own afterwards.

@@ -5,7 +5,7 @@
 
 class CKXDialog;
 
-// While it lives, the names of controls are those of the dialog's window. Nothing for a dialog that isn't open.
+// During its life the names of controls are those of the dialog's window. Nothing for a dialog that isn't open.
 class CContexteElementTemporaire
 {
 public:

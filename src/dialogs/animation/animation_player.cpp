@@ -190,7 +190,7 @@ void CImageAnimee::Joue(int nType, int nDuree, bool bOuverture, CXError& clErreu
     Avance();
 }
 
-// Once it has ended, the window stands there again.
+// Once the animation has ended, the window stands there again.
 void CImageAnimee::Avance()
 {
     if (!m_bAvance || !m_clStatique.m_hWnd) return;

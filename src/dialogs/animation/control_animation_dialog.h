@@ -12,7 +12,7 @@ class IFilterFoncEd;
 class IFOngletBase;
 struct stGENREANIMATION;
 
-// As the property keeps it: the number of the type, then its parameters, 32 bits each.
+// An animation as the property keeps it: the number of the type, then its parameters, 32 bits each.
 struct stPARAMANIMATION
 {
     int nType = 0;

@@ -33,7 +33,7 @@ public:
     // For values without elements, which the caller reads back. Bits of -1: those of several controls differ.
     CFAncrage(int nBits, const CTaux& tabTaux, HWND hParent, const CXYString& sFenetre = u"SelAncrage75");
     void FixeAncrageAuContenu(int nAuContenu, bool bSansLargeur);
-    void FixeElementExamine(CEBase& clElement);              // whose neighbours it may run into
+    void FixeElementExamine(CEBase& clElement);              // the element whose neighbours are examined
     void FixeSurConflit() { m_bSurConflit = true; }          // opened because of them: begins with the advice
     int nGetAncrage() const { return m_stChoix.nGetBits(); } // -1 while the user hasn't decided on a side
     void GetChangement(int& nBits, int& nMasque) const;      // of the sides that are decided

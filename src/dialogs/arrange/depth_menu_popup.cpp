@@ -50,7 +50,7 @@ void CFMenuProfondeur::nInitDialogue()
     CKXDialogPilot::nInitDialogue();
 }
 
-// As wide as the longest name needs, but no more than three times what it is without; a few rows high.
+// The list gets as wide as the longest name needs, but no more than three times what it is without; a few rows high.
 void CFMenuProfondeur::AdapteTaille() const
 {
     constexpr int LARGEUR_NOM = 190, HAUTEUR_LIGNE = 38, LIGNES_MAX = 8, BORD = 4;

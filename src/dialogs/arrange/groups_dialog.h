@@ -15,7 +15,7 @@ public:
     void Valide() override;
 
     CXYString m_sGroupeInitial;       // is selected at first
-    CXYString m_sGroupeASelectionner; // whose controls the user wants to have selected in the window
+    CXYString m_sGroupeASelectionner; // the group whose controls the user wants to have selected in the window
     bool m_bDiffere = false;          // the change of the groups isn't run, but left to the caller:
     std::unique_ptr<CFoncUtil> m_pclFonc;
 

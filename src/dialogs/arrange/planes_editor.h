@@ -39,6 +39,6 @@ private:
     CDocFenetre& m_clDoc;
     CImagesPlans m_clImages;
     std::unique_ptr<CChampThread> m_pclVignettes; // ends before what it draws with
-    CVignette m_pclNommee;                        // whose name is being typed
+    CVignette m_pclNommee;                        // the plane whose name is being typed
     std::unique_ptr<CFoncUtil> m_pclModifications;
 };

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-// Which ones are off, for a control or for all controls of a project.
+// Which features are off, for a control or for all controls of a project.
 class CReglagesFAA
 {
 public:

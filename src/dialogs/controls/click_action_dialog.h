@@ -10,13 +10,13 @@ class CObjetFenetre;
 class CFActionPredefinie : public CKXDialog
 {
 public:
-    // Of that event: by default, of a click.
+    // The action of that event: by default, of a click.
     CFActionPredefinie(CEBase& clElement, CObjetFenetre& clObjet, HWND hParent, int nEvenement = 18)
         : CKXDialog(u"ACTIONPREDEFINIE", hParent), m_clElement(clElement), m_clObjet(clObjet), m_nEvenement(nEvenement)
     {
     }
 
-    const std::vector<stANYMULTI>& tabGetChangements() const { return m_tabChangements; } // of its property
+    const std::vector<stANYMULTI>& tabGetChangements() const { return m_tabChangements; } // of the element's property
     void Valide() override;
 
 protected:

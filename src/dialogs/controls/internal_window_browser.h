@@ -19,7 +19,7 @@ public:
         CXYString sValeur; // what a property holds when this window is chosen
         CXYString sImage{};
         bool bSpecial = false;
-        CXYString sComposant{}; // whose window it is; empty for the project's own
+        CXYString sComposant{}; // the component whose window it is; empty for the project's own
     };
 
     void Vide() { m_tabEntrees.clear(); }

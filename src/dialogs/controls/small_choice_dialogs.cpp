@@ -33,7 +33,7 @@ bool CFChampIndice::bRemplitListe()
     return true;
 }
 
-// By its place among the elements: the members of its array bear the same name.
+// Deletes the control by its place among the elements: the members of its array bear the same name.
 void CFChampIndice::OnSupprime()
 {
     const CXYString sIndice = sListeValeurSelectionnee(LISTE);

@@ -22,7 +22,7 @@ public:
     CSubClassTaillePos& operator=(const CSubClassTaillePos&) = delete;
     ~CSubClassTaillePos() { Detache(); }
 
-    HWND hGetFenetre() const { return m_hWnd; } // null when it is gone
+    HWND hGetFenetre() const { return m_hWnd; } // null when the window is gone
     void FixeLargeurMin(int nLargeur) { m_nLargeurMin = nLargeur; }
 
 private:

@@ -2,7 +2,7 @@
 
 #include "dialogs/runtime/executor_client.h"
 
-// While it lives, the names of controls are looked up in a context that was noted before; null changes nothing.
+// During its life the names of controls are looked up in a context noted before; null changes nothing.
 class CContexteNote
 {
 public:

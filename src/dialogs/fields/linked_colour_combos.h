@@ -19,4 +19,4 @@ void LieComboCouleur(HWND hFenetre, IComboCouleur& clCombo);
 void DelieComboCouleur(const IComboCouleur& clCombo);
 void PropageComboCouleur(const IComboCouleur& clCombo);
 IComboCouleur* pChercheComboCouleur(HWND hFenetre, const CXYString& sNom);
-IComboCouleur* pGetComboCouleurPopup(HWND hFenetre); // whose popup is open
+IComboCouleur* pGetComboCouleurPopup(HWND hFenetre); // the combo whose popup is open

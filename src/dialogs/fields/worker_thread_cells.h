@@ -32,7 +32,7 @@ public:
         PREPAREE, // waits to be handed over
         FINIE,    // handed over, or there was nothing
     };
-    // Any may be null. Preparing answers whether there is something to hand over.
+    // Any function may be null. Preparing answers whether there is something to hand over.
     using PFNPREPARE = bool (*)(CChampThread& clChamp, CChampThreadCell& clCellule);
     using PFNLIVRE = void (*)(CChampThread& clChamp, CChampThreadCell& clCellule, int nLigne); // rows from 1
 

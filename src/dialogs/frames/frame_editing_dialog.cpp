@@ -171,7 +171,7 @@ void CKXDialEditCadreMain::DeplaceCoin(POINT pt, bool bProportion)
     nAppelleCallBacks(m_tabSurCoinDeplace);
 }
 
-// All zones of that kind, or none when all were selected.
+// Selects all zones of the kind that was clicked, or none when all were selected.
 void CKXDialEditCadreMain::OnLButtonDblClk(STSouris& st)
 {
     const auto Bascule = [&](auto& tabZones) {

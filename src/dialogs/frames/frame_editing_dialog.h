@@ -36,7 +36,7 @@ public:
     void DeselectionneZone(tCOTES nCotes) { ChangeZone(nCotes, false); }
     void DebutSurvolZone(tCOTES nCotes) { Survole(nCotes, true); }
     void FinSurvolZone(tCOTES nCotes) { Survole(nCotes, false); }
-    // As sets: a bit for each corner's or side's number.
+    // Sets of corners and sides: a bit for each number.
     unsigned nGetCoinsChoisis() const;
     unsigned nGetTraitsChoisis() const;
 

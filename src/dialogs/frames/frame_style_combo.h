@@ -61,6 +61,6 @@ private:
     void OnFermeturePopup() { m_clFermeturePopup.Appelle(this); }
     void OnDecor();
 
-    int m_nType = 0; // whose popup is open
+    int m_nType = 0; // the type whose popup is open
     bool m_bOuvertParBouton = false;
 };

@@ -44,7 +44,7 @@ public:
     virtual ~CZoneTrackingBase() = default;
 
     void Place(const stRectPositionTaille& rcCadre, IDescriptionCadre* pclCadre, CConvertisseurPeintreFen stEchelle);
-    int nGetNumero() const { return m_nNumero; } // of its side, or of its corner
+    int nGetNumero() const { return m_nNumero; } // of the zone's side, or of its corner
 
     virtual bool bContientPoint(POINT pt) const = 0;
     virtual void Dessine(CDC& clDC) const = 0;
@@ -75,7 +75,7 @@ public:
     bool bEstTrait() const override { return false; }
     stRectPositionTaille GetRectZone() const override;
 
-    void AppliquePoint(POINT pt); // when it is selected
+    void AppliquePoint(POINT pt); // when the zone is selected
     // Keeps the point off the other roundings, whose rectangles are given, and out of the lines.
     void ContraintPoint(POINT& pt, const std::array<stRectPositionTaille, 4>& tabCoins) const;
     void ContraintProportion(POINT& pt, POINT ptOrigine) const;

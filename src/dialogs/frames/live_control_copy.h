@@ -23,7 +23,7 @@ private:
     CTReference<IApparence> m_pclApparence;
 };
 
-// While it lives, the point (0, 0) is that device point, and lengths are zoomed.
+// While this object lives, the point (0, 0) is that device point, and lengths are zoomed.
 class CRepereZoom
 {
 public:

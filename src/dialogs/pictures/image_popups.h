@@ -10,7 +10,7 @@ class IFOngletBase;
 
 // ---- Values ---------------------------------------------------------------------------------------------------------
 
-// As a text: the path, then the number of states on a line of its own.
+// An image and its states as a text: the path, then the number of states on a line of its own.
 struct stIMAGEETATS
 {
     CXYString sImage;

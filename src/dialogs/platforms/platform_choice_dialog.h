@@ -10,7 +10,7 @@
 class CFAjoutePlateformeConfigPrj : public CKXDialogPilot
 {
 public:
-    // Of these platforms, by code, and none of those that are there already. Without codes, of all.
+    // Offers these platforms, by code, but none of those that are there already. Without codes, all.
     CFAjoutePlateformeConfigPrj(std::vector<int> tabPlateformes,
                                 const std::vector<CTReference<IPlateforme>>& tabPresentes, HWND hParent);
 

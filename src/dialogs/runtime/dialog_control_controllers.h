@@ -20,7 +20,7 @@ public:
     virtual const CXYString& sGetNomComplet() = 0; // window first, joined by dots
     virtual const CXYString& sGetNomFenetre() = 0;
     virtual bool bDansPopup() = 0;                      // the event comes from a popup that a control opened
-    virtual const CXYString& sGetNomPopup() = 0;        // of that control
+    virtual const CXYString& sGetNomPopup() = 0;        // the control that opened the popup
     virtual const CXYString& sGetNomCompletPopup() = 0; // empty when there is none
     virtual void* pGetContexteElement() = 0;            // where the event happened
 
@@ -96,7 +96,7 @@ protected:
     virtual ~IKXDialChamp() = default;
 };
 
-// While it lives, the names of controls are looked up around those of a controller.
+// While this object lives, the names of controls are looked up around those of a controller.
 class CGardeContexteChamp
 {
 public:

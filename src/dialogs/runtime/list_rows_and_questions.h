@@ -63,8 +63,8 @@ inline int nQuestion3Boutons(const char16_t* pszTitre, const char16_t* pszMessag
     return nQuestion(pszTitre, pszMessage, std::array<CXYString, 3>{pszBouton1, pszBouton2, pszBouton3}, nIcone);
 }
 
-// All in one text of the module: the title on the first line, a line for each button, and the message. An empty title
-// is the program's. Answers 1 for any other number of buttons.
+// The question is one text of the module: the title on the first line, a line for each button, and the message. An
+// empty title is the program's. Answers 1 for any other number of buttons.
 int nAfficheQuestionRes(int nBoutons, int nIcone, UINT nId, CListeArguments clArguments);
 template <class... A>
 int nAfficheMessageResIcone(int nBoutons, int nIcone, UINT nId, const A&... a)

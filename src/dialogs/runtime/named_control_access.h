@@ -171,7 +171,7 @@ inline int EcritValeurChampTypee(const char16_t* pszChamp, const void* pOctets, 
 {
     return EcritPropChamp(pszChamp, VALEUR_CHAMP, stOCTETSKSE{pOctets, nOctets});
 }
-// As a box with three states takes it: 0 unchecked, 1 checked, 2 undetermined.
+// The state as a box with three states takes it: 0 unchecked, 1 checked, 2 undetermined.
 inline const char16_t* sValeurCaseTroisEtats(int nEtat) { return nEtat == 0 ? u"0" : nEtat == 2 ? u"-1" : u"1"; }
 inline int EcritValeurChampInd(const char16_t* pszChamp, int nIndice, const char16_t* pszValeur)
 {

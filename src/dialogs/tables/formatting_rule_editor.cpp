@@ -342,7 +342,7 @@ void CFMiseEnFormeFicheBase::OnSupprime()
     MajLibelles();
 }
 
-// As the list of the row still names it, though the type may have changed.
+// The operator as the list of the row still names it, though the type may have changed.
 int CFMiseEnFormeFicheBase::nLitOperateurMontre(int nLigne) const
 {
     const std::u16string sLignes = sLitValeurChampInd(sNom(u"ATTContenu_Operateur"), nLigne).sGetChaine();

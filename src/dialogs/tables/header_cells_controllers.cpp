@@ -51,7 +51,7 @@ void CFDCSurfaceSurEntete::OnApresInitChamps()
     cl.Ajoute(cl.m_tabMouseMove, this, &CFDCSurfaceSurEntete::OnMouseMove);
     cl.Ajoute(cl.m_tabLButtonUp, this, &CFDCSurfaceSurEntete::OnLButtonUp);
     cl.Prend(m_pszSurface);
-    Dimensionne(m_tailleContenu); // which was known before the surface was there
+    Dimensionne(m_tailleContenu); // the size was known before the surface was there
 }
 
 // The scroll bar only shows when there is something to scroll.

@@ -49,7 +49,7 @@ private:
         const CXYString sNom;
         CComboPopupElementLiaison clFichier, clCleSource, clCleDestination;
         CBtnSelectionRubVarProc clAffichage, clFiltre;
-        int nNiveau = -1; // whose values it took
+        int nNiveau = -1; // the level whose values the cell took
 
         CXYString sChamp(const char16_t* pszChamp) const;
         CXYString sFichier() const { return clFichier.sGetValeur(); }

@@ -17,7 +17,7 @@ public:
     }
 
     void Valide() override;
-    void ReporteModifications(); // once it was accepted
+    void ReporteModifications(); // once the dialog was accepted
 
 protected:
     tACTIONS pGetTableActions() override;

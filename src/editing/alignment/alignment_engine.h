@@ -9,7 +9,7 @@ constexpr DWORD ALIGNE_DROITE = 0x1, ALIGNE_GAUCHE = 0x2, ALIGNE_DROITEINTERNE =
 constexpr DWORD ALIGNE_GAUCHES = 0x40, ALIGNE_DROITES = 0x80; // outer sides, and captions as wide as the reference's
 constexpr DWORD ALIGNE_ESPACEH = 0x100, ALIGNE_ESPACEV = 0x200;
 constexpr DWORD ALIGNE_LARGEUR = 0x400, ALIGNE_HAUTEUR = 0x800;
-constexpr DWORD ALIGNE_CENTREH = 0x1000, ALIGNE_CENTREV = 0x2000;     // all together, in their container
+constexpr DWORD ALIGNE_CENTREH = 0x1000, ALIGNE_CENTREV = 0x2000;     // all controls together, in their container
 constexpr DWORD ALIGNE_MILIEUX = 0x4000, ALIGNE_MILIEUY = 0x8000;     // on the middle of the reference
 constexpr DWORD ALIGNE_ECHANGEH = 0x10000, ALIGNE_ECHANGEV = 0x20000; // each control goes where the next one is
 constexpr DWORD ALIGNE_POUSSEHAUT = 0x100000, ALIGNE_POUSSEBAS = 0x200000, ALIGNE_POUSSEGAUCHE = 0x400000,

@@ -249,7 +249,7 @@ CAncrageAuto::CTaux CAncrageAuto::GetTauxBords(const stENTREE& st) const
 {
     CTaux tabTaux{};
     const bool bExamine = st.pclElement == m_stExamine.pclElement;
-    if (!bExamine && !st.pclNoeud && !st.pclElement->nLitProp(PROP_AUTOEXTENSION)) return tabTaux; // as most
+    if (!bExamine && !st.pclNoeud && !st.pclElement->nLitProp(PROP_AUTOEXTENSION)) return tabTaux; // as most controls
     const stANCRAGE stAncrage = bExamine      ? m_stAncrage
                                 : st.pclNoeud ? st.pclNoeud->m_stAncrage
                                               : stANCRAGE::stLit(*st.pclElement);

@@ -44,7 +44,7 @@ stMETRIQUE stMesure(const LOGFONTW& st)
                          static_cast<int>(stTexte.tmHeight)};
 }
 
-// As it is drawn: static texts take several lines where there is room for two, and one line never stands at the top.
+// The text as it is drawn: static ones take several lines where two have room, and one line never stands at the top.
 int nLigneBase(const CEBase& clElement, const stLIBELLEDESSIN& stPartie)
 {
     const CEBase& clPorteur = *stPartie.pclElement;

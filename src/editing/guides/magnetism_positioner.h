@@ -69,7 +69,7 @@ private:
     std::vector<CMagnetisme_RefElemItem> m_tabElements;
     IElemGuide* m_pclCadreDefaut = nullptr;
 
-    // Of those above, what may attract while the mouse stays in the same outer frame.
+    // Guides and elements that may attract while the mouse stays in the same outer frame.
     bool m_bActifsConnus = false;
     const IElemGuide* m_pclCadreActifs = nullptr;
     std::vector<CMagnetisme_Guide*> m_tabGuidesActifs;

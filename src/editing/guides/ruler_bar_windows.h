@@ -61,7 +61,7 @@ private:
     void CreeBoutonCoin();
     void DessineRepere(CDC& clDC, int nAxe);
 
-    CDocumentObjetKX* pGetDocument() const; // null when it may not be changed
+    CDocumentObjetKX* pGetDocument() const; // null when the document may not be changed
     bool bExecute(std::unique_ptr<CFoncUtil> pclFonc);
 
     CMDIRulerChildFrame& m_clCadre;

@@ -155,7 +155,7 @@ public:
     int nClicPoignee(UINT nTouches, POINT pt, std::unique_ptr<CFoncUtil>& pclFonc);
     int nClicDroitPoignee(UINT nTouches, POINT pt, std::unique_ptr<CFoncUtil>& pclFonc); // to type place and size
     bool bFixeCurseurPoignees(UINT nZoneTouchee) override;
-    CElementSelection* pElementSurCadre(POINT pt) const; // whose frame lies there, handles apart
+    CElementSelection* pElementSurCadre(POINT pt) const; // the element whose frame lies there, handles apart
     bool bSurCadre(POINT pt) const { return pElementSurCadre(pt) != nullptr; }
     CElementSelection* pElementSousPoignee(POINT pt, int& nPoignee) const; // handle -1 without an element
 

@@ -89,7 +89,7 @@ RECT CFPopupPositionTracker::rcLogique() const
 
 void CFPopupPositionTracker::nInitDialogue()
 {
-    EcritPropChamp(sGetNom(), PROP_VISIBLE, false); // until it has its place
+    EcritPropChamp(sGetNom(), PROP_VISIBLE, false); // hidden until the popup has its place
     const int nPoignee = m_clTracker.nGetPoigneeSuivie();
     for (const auto& st : s_tabValeurs)
         if (nPoignee == st.nSauf1 || nPoignee == st.nSauf2) AfficheMasqueChamp(st.pszSuperchamp, false);

@@ -41,7 +41,7 @@ struct CGabaritDropTarget::stGLISSER
     DROPEFFECT dwOfferts = 0, dwChoisi = 0; // in the menu of the right button
     POINT pt{};                             // where the mouse is
     CEBase* pclCible = nullptr;             // a control with panes that it would go into
-    CEBase* pclSurvol = nullptr;            // whose tabs the mouse rests on
+    CEBase* pclSurvol = nullptr;            // the element whose tabs the mouse rests on
     POINT ptSurvol{};
     CTReference<CCalque::IDessin> clDessin;
     STDCMemoire stApercu;         // the controls, inverted, at the view's zoom

@@ -251,7 +251,7 @@ CXYString CFenetreDropTarget::sGetAide(DROPEFFECT dwEffet, DWORD dwPermis) const
     else if (!bCree && bCopie)
         Ajoute(COPIE);
 
-    // Where it is already isn't worth a word, nor is the window itself, nor a move out of a super-control.
+    // The present container isn't worth a word, nor is the window itself, nor a move out of a super-control.
     constexpr DWORD ETAT_COMPOSE = 0x10000;
     if (pclCible && pclCible->bEstConteneur()) {
         const CElementSelection* pclParent = m_pst->pclExclu ? m_pst->pclExclu->pGetParentReel() : nullptr;

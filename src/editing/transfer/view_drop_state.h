@@ -61,7 +61,7 @@ struct CFenetreDropTarget::stGLISSER
     std::vector<CEBase*> tabElements;            // the dragged elements of this window, if it did
     const CElementSelection* pclExclu = nullptr; // hit tests look through a single one
 
-    POINT ptSouris{}, pt{};                         // where it is held, and where it would land: window points
+    POINT ptSouris{}, pt{};                         // where the content is held, and where it would land: window points
     bool bAttire = true;                            // Shift isn't down
     bool bMagnetise = false;                        // something did attract it
     std::optional<CRechercheSousPoint> clSousPoint; // nothing moves until the drop, but for panes that open
@@ -89,6 +89,6 @@ struct CFenetreDropTarget::stGLISSER
     CXYString sBulle;                       // as it shows
     POINT ptBulle{-1, -1};
 
-    CEBase* pclSurvol = nullptr; // whose inner part the mouse rests on
+    CEBase* pclSurvol = nullptr; // the element whose inner part the mouse rests on
     POINT ptSurvol{};
 };

@@ -17,7 +17,7 @@ void SuitCoteLibelle(CEBase& clElement, bool bEtaitACote);
 // How large the caption is in each language. A label or a button with room for several lines cuts a long one.
 std::vector<stTAILLETEXTE> tabGetTaillesDans(const CEChamp& clChamp, SIZE place);
 
-// Whether it can be narrower than its words: those of a label, or of the title above options, go on in the next line.
+// Whether the control can be narrower than its words: those of a label, or of a title above options, then wrap.
 bool bPasseALaLigne(const CEBase& clElement);
-// How high it has to be for them where it is so wide.
+// How high the control has to be for its words where it is so wide.
 LONG nGetHauteurDans(const CEChamp& clChamp, LONG nLargeur);

@@ -32,7 +32,7 @@ public:
     {
         const int nAncien = nDeplaceFils(static_cast<CEBase*>(pclEnfant), nIndice);
         IObjetVivant* pclConteneur = pGetInterfaceConteneur();
-        if (nAncien >= 0 && pclConteneur && eGetListeEnfants() != eListeVivante::CHAMPS) // which follow their altitude
+        if (nAncien >= 0 && pclConteneur && eGetListeEnfants() != eListeVivante::CHAMPS) // controls go by altitude
             pclConteneur->Deplace(eGetListeEnfants(), nAncien, nIndiceFils(pclEnfant));
         return nAncien;
     }

@@ -379,7 +379,7 @@ bool CEBase::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom, s
     return nSuivi != AILLEURS;
 }
 
-// As it was shown: with Shift, what lies inside stays as it is.
+// The element goes where its frame was shown: with Shift, what lies inside stays as it is.
 std::unique_ptr<CFoncUtil> CEBase::pCreeModifSuivi()
 {
     return pCreeModifPosTaille(pGetTracker()->GetRect(), !(dwGetTouchesSuivi() & SUIVI_MAJ));

@@ -26,7 +26,7 @@ struct stEtatElement
 // For the host's catalogue of pictures: what one is wanted for, and where it goes.
 struct stINFOCATALOGUE
 {
-    int nMode = 1;          // how many states it should have
+    int nMode = 1;          // how many states the picture should have
     CXYString sDescription; // rich text
     SIZE taille;
     int nProprieteImage = -1, nProprieteEtats = -1;

@@ -11,7 +11,7 @@ inline CElementSelection* pPorteeDuNom(CElementSelection& clElement)
 // The element's own name, with its index when it is a member of an array.
 inline CXYString sNomPropre(const CElementSelection& clElement)
 {
-    const CXYString sNom = clElement.sGetNomChemin(); // which some have none of
+    const CXYString sNom = clElement.sGetNomChemin(); // some elements have no name there
     return sNom.bEstVide() ? clElement.sGetNom() : sNom;
 }
 

@@ -234,7 +234,7 @@ void CStyleElement::RemplitOnglet(CChampPolice& clPolice)
     RemplitPolice(clPolice);
     if (bA(ELTSTYLE_VOLET)) {
         AfficheVolet(sGetNomControle());
-        EcritEtatVolet(); // which may switch off some of it
+        EcritEtatVolet(); // the state may switch off some of the controls
     } else
         MasqueVolet(sGetNomControle());
     RemplitCouleur(PREMIERE_COULEUR, ELTSTYLE_PREMIERECOULEUR, m_stValeurs.nPremiereCouleur);

@@ -16,7 +16,7 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
                                                           const CAny& clValeur);
 // Whether another language goes on showing a picture of so many states, a number that all share, once one gets that.
 bool bAutreLangueGardeEtats(const CEBase& clElement, int nPropriete, const stANYMULTI& stImage, int nEtats);
-// Whether it is what a new control, pane, column or option of that type is called in any language, such as "Pane 2".
+// Whether a new control, pane, column or option of that type is called so in any language, such as "Pane 2".
 bool bTexteDeNouveau(int nType, const CXYString& sTexte);
 // Whether another language has the value of the main one, or a caption or title has no name yet in either.
 bool bNonTraduit(int nType, int nPropriete, const CAny& clPrincipale, const CAny& clAutre);

@@ -297,7 +297,7 @@ bool ConvertitLiaison(const CAny& clEntree, CAny& clSortie, bool bVersStocke, in
     std::u16string s = sTexte(clEntree);
     if (!bVersStocke)
         Remplace(s, u"\t", u":");
-    else if (!s.starts_with(u':')) // which designates a variable
+    else if (!s.starts_with(u':')) // a colon designates a variable
         Remplace(s, u":", u"\t");
     FixeTexte(clSortie, s);
     return true;

@@ -144,7 +144,7 @@ public:
     void RetientFeuilleGabarit(IInterfaceAddRefRelease* pcl)
     {
         m_clFeuilleGabarit = CTReference(pcl);
-    } // so that it stays loaded
+    } // keeps it loaded
     // The answer that the user wanted remembered when the template changed; false when there is none.
     void FixeMarqueMajGabarit(bool bMarque, bool bOui) { m_nMarqueGabarit = bMarque ? (bOui ? 1 : 2) : 0; }
     bool bGetMarqueMajGabarit(bool& bOui) const;

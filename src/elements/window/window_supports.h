@@ -13,7 +13,7 @@ public:
     void ModifieRect(const RECT& rc) override;
     void AppliquePosition(bool bTransmet) override; // also after the support's size was written as a property
     bool bGetRectClient(RECT& rc, int nOption = 0) const override;
-    bool bGetTailleContenu(int& cx, int& cy) const override; // of its controls; false without any
+    bool bGetTailleContenu(int& cx, int& cy) const override; // the size of the controls; false without any
     void Dessine(CDC* pclDC, DWORD dwOptions) override;
     CElementSelection* pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const override; // on the current plane
     bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,

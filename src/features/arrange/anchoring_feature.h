@@ -10,7 +10,7 @@
 // Shares of the growth, in thousandths.
 struct stTAUXANCRAGE
 {
-    // As it is; the element's part where all share the growth; the parts of those before it.
+    // Special rates: as it is; the element's part where all share the growth; the parts of those before it.
     static constexpr int INCHANGE = -1, PARTAGE = -2, PROGRESSIF = -3;
     int nDroite = INCHANGE, nBas = INCHANGE, nLargeur = INCHANGE, nHauteur = INCHANGE;
 };

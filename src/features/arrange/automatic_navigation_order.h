@@ -17,7 +17,7 @@ class CTabOrderAuto_Base
 public:
     virtual ~CTabOrderAuto_Base() = default;
 
-    // Whose descendants are ordered, and how; null computes nothing.
+    // The element whose descendants are ordered, and how; null computes nothing.
     void Initialise(CEBase* pclRacine, int nSens);
     bool bCalcule(CObjetFenetre& clObjet); // whether any number changes
     // The numbers of after the change, or of before it. False when there is none.

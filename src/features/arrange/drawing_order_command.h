@@ -60,6 +60,6 @@ private:
     int m_nIndice = 0;
 };
 
-// As they are drawn, whatever holds them: the first lies behind the others.
+// Elements as they are drawn, whatever holds them: the first lies behind the others.
 CListeElementsBase tabSelonDessin(std::span<CEBase* const> tabElements);
 bool bChangeAltitude(CEBase& clElement, int nAltitude); // from 0, among its brothers; nothing is recorded

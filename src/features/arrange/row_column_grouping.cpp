@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-// By their near edges: then a long control also joins all the short ones that stand beside it.
+// Groups controls by their near edges: then a long control also joins all the short ones that stand beside it.
 std::vector<CGroupeChampHVItem> Groupe(std::span<CEBase* const> tabChamps, bool bVertical)
 {
     constexpr LONG ECART = 6;

@@ -11,7 +11,7 @@ class CEBase;
 struct CGroupeChampHVItem
 {
     std::vector<CEBase*> tabChamps;
-    RECT rc; // of them all
+    RECT rc; // around all of them
 };
 
 // The bands one under the other, or one beside the other. What lies in another control of the list goes with it.

@@ -26,7 +26,7 @@ void AjouteAncres(const CEBase& clParent, std::vector<CEBase*>& tab)
     }
 }
 
-// How far that anchoring moves it, and how large it makes it, in a container that is larger by so much.
+// How far that anchoring moves the element, and how large it makes it, in a container that is larger by so much.
 static RECT rcAncre(const CEBase& clElement, const stANCRAGE& st, SIZE ecart)
 {
     const auto nSuit = [&](int nBit, int stANCRAGE::*pnTaux, LONG nEcart) {

@@ -158,7 +158,7 @@ SIZE GetTailleOccupee(const IFenetreVivante& clInterne)
     return {fin.cx + nMarge(taille.cx - fin.cx), fin.cy + nMarge(taille.cy - fin.cy)};
 }
 
-// Whether it was made for that screen, held like that.
+// Whether the layout was made for that screen, held like that.
 static bool bFaitPour(const IAgencementVivant& clAgencement, SIZE ecran)
 {
     const SIZE taille = clAgencement.stGetAppareil().taille;

@@ -22,7 +22,7 @@ namespace {
 class CFoncRendLien final : public CFoncUtil
 {
 public:
-    CFoncRendLien(CEBase& clElement, const CEBase* pclOriginal) // which is there at the first execution only
+    CFoncRendLien(CEBase& clElement, const CEBase* pclOriginal) // the original is there at the first execution only
         : m_clElement(clElement), m_pclOriginal(pclOriginal), m_clCode(clElement)
     {
     }

@@ -205,7 +205,7 @@ bool CFenetreAppliqueGabarit::bChargeModele(int nModele, int nMiseEnPage)
     m_nMiseEnPage = nMiseEnPage;
     const CXYString sChemin = bGetNomFichierGabarit(m_nModele);
     m_bModeleExiste = m_bModeleExiste || (!sChemin.bEstVide() && bFichierExiste(sChemin));
-    CManipObjetFenetre clManip(FENETRE_NORMALE); // of its own: somebody may be working on that very window
+    CManipObjetFenetre clManip(FENETRE_NORMALE); // a reader of its own: somebody may be working on that very window
     const CTReference<CObjetKX> clOuvert =
         sChemin.bEstVide() ? nullptr : clManip.pOuvreObjetChemin(sChemin, nullptr, false);
     if (!clOuvert) return bErreurModele(clManip.GetErreur());
@@ -223,7 +223,7 @@ bool CFenetreAppliqueGabarit::bChargeModele(int nModele, int nMiseEnPage)
     return true;
 }
 
-// As large as the window within its frame, where that may have a menu: what is anchored in it follows.
+// The model gets as large as the window within its frame, where that may have a menu: what is anchored in it follows.
 void CFenetreAppliqueGabarit::PlaceModele()
 {
     if (!m_clModele) return;

@@ -105,7 +105,7 @@ private:
     DWORD m_dwOptions = 0;
     bool m_bModeleExiste = false; // the template has a window, readable or not
     CXError m_clErreur;
-    CTReference<CGabaritFile> m_clFeuille; // while it runs, as is the next
+    CTReference<CGabaritFile> m_clFeuille; // while the template is applied, as is the next
     CTReference<CObjetFenetre> m_clModele;
     CTStringPL m_clTitres;                                            // of the title that goes, for the one that comes
     std::map<int, std::vector<CCopieStyleElement>> m_tabAspectsNeufs; // of new controls, by type

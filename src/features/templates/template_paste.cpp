@@ -142,7 +142,7 @@ bool CGabaritColleDataObjet::bAjouteChampGabarit(CDocEdite& clDoc, std::unique_p
 {
     CEBase& clElement = *pclElement;
     CEBase* pclAncien = bRemplace ? pChercheHomonyme(clDoc, clElement) : nullptr;
-    const int nPlace = pclAncien ? pclAncien->nIndiceDansParent() : -1; // which it keeps in the sheet
+    const int nPlace = pclAncien ? pclAncien->nIndiceDansParent() : -1; // the new style keeps this place in the sheet
     FixeIdentiteStyle(clElement);
     for (const int nId : {PROP_STYLEDEFAUT, PROP_STYLEOPTIONS})
         clElement.bEcritProp(nId, pclAncien ? pclAncien->nLitProp(nId) : 0);

@@ -95,7 +95,7 @@ bool CChangeModeEditionGabarit::bExecute(CDocument* pclDoc, CView*)
         if (!clInfo.bChoisitGabarit(m_nModele, m_nVariante)) return false;
         CEBase* const pclFenetre = static_cast<CDocEdite*>(pclDoc)->pGetElementRacine();
         m_tabZones = tabGetChangements(clInfo, {&pclFenetre, 1});
-        clInfo.Echange(m_clAutre); // which applying does again
+        clInfo.Echange(m_clAutre); // Applique exchanges them again
     }
     Applique(pclDoc, m_bZones);
     return true;

@@ -94,7 +94,7 @@ private:
 
     int m_nIndice;
     stDESCZONE m_stZone;
-    CZoneGabarit m_clZone; // while it isn't in the pattern; of a change, the attributes to set next
+    CZoneGabarit m_clZone; // the zone while it isn't in the pattern; of a change, the attributes to set next
 };
 
 // Controls join the zone in which their middle lies, with all that they hold, and leave their former one. In a window

@@ -23,6 +23,6 @@ public:
 private:
     std::unique_ptr<IKXGroup> m_pclGroupe;
     int m_nEntree = -1;
-    CSimpleBuffer m_clLangues; // of its menus and its action bar
+    CSimpleBuffer m_clLangues; // languages of the menus and the action bar
     std::size_t m_nTaille = 0;
 };

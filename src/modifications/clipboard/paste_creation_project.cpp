@@ -148,7 +148,7 @@ bool CFoncColleDataObjetCreation::bColleAnalyse(CDocEdite& clDoc)
     IAnalyseGenerique* pclAnalyse = clDoc.pGetDescriptionDonnees();
     bool bAutreAnalyse = false;
     const bool bTableOlap = bEstTableOlap(clDoc);
-    std::vector<CXYString> tabCalcules; // by it, all in one go
+    std::vector<CXYString> tabCalcules; // items that an OLAP table computes, all in one go
     for (const COleAnalyse& clElement : clElements) {
         const bool bExterne = clElement.nGenre == ANALYSE_FICHIEREXTERNE || clElement.nGenre == ANALYSE_RUBRIQUEEXTERNE;
         const bool bRubrique = clElement.nGenre == ANALYSE_RUBRIQUE || clElement.nGenre == ANALYSE_RUBRIQUEEXTERNE;

@@ -68,7 +68,7 @@ struct stFORMATCOLLE
     UINT nFormat;
     eGENRECOLLE eGenre;
     UINT nDonnees = 0;                 // the format of the data, when it is another
-    bool bSurDemandeSeulement = false; // only for those who ask for just this one
+    bool bSurDemandeSeulement = false; // only for callers that ask for just this format
 };
 
 const auto& tabGetFormats()

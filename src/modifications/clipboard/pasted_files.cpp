@@ -171,5 +171,5 @@ void ColleDependancesFenetre(CObjetFenetre& clObjet, const IKXGroup& clGroupe, i
     if (!clObjet.bGetRepertoireProjet(sRepertoire)) return;
     sRepertoire.SupprimeFinCar(u'\\');
     CopieFichiersColles(*clObjet.pGetFenetre(), clGroupe, nEntree, sRepertoire, true);
-    clObjet.bChangeRepertoireDependances(sRepertoire, false); // where they are looked for
+    clObjet.bChangeRepertoireDependances(sRepertoire, false); // the folder in which the files are looked for
 }

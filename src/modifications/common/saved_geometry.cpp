@@ -25,7 +25,7 @@ int nProprieteEtendue(const CEBase& clElement)
     return clElement.pCastCERuptureZone() ? PROP_ATTHAUTEURRUPTURE : 0;
 }
 
-// Which of its two heights a rectangle gives depends on whether it is open.
+// Which of the two heights of a drawer a rectangle gives depends on whether it is open.
 CEChampTiroir* pGetTiroir(CEBase& clElement)
 {
     return clElement.nGetTypeElement() == CEChampTiroir::TYPE ? dynamic_cast<CEChampTiroir*>(&clElement) : nullptr;

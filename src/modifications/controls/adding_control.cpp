@@ -363,7 +363,7 @@ bool CAjouteChamp::bOuvreAssistant(CDocEdite& clDoc)
 
 bool CAjouteChamp::bInsere(CDocEdite& clDoc)
 {
-    const bool bNouveau = m_sNom.bEstVide() && m_st.nGenre != GENRE_COPIEINDICEE; // which keeps its source's texts
+    const bool bNouveau = m_sNom.bEstVide() && m_st.nGenre != GENRE_COPIEINDICEE; // a copy keeps its source's texts
     if (!clDoc.bAjouteNouvelElement(*m_pclElement, true, m_nIndice, bNouveau)) return false;
     m_pclHors.release();
     m_pclElement->bEcritProp(PROP_PLAN, m_nPlan);

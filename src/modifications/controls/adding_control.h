@@ -71,7 +71,7 @@ class CAjouteChamp : public CGroupeFoncUtil
                  bool bMagnetise = true);
     ~CAjouteChamp() override;
 
-    // How large it becomes when it is given that size: an edit is as high as a line, a ribbon as wide as the window.
+    // How large a control of that size gets: an edit is as high as a line, a ribbon as wide as the window.
     static SIZE GetTaillePose(CDocEdite& clDoc, const stCREATIONCHAMP& st);
 
     CEBase* pGetElement() const { return m_pclElement; } // null before it is made

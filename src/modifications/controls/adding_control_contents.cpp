@@ -155,7 +155,7 @@ void CAjouteChamp::RemplitContenu(CDocEdite& clDoc)
     PrendAspectNatif(*m_pclElement);
 }
 
-// As wide as the table.
+// The first column is as wide as the table.
 void CAjouteChamp::CreePremiereColonne(CDocEdite& clDoc)
 {
     CEBase* pclTable = m_pclElement;

@@ -121,7 +121,7 @@ CXYString CAjouteChamp::sGetChampImprime(const CDocEdite& clDoc) const
     return pcl ? pcl->sGetNom() : CXYString();
 }
 
-// As thick as the bar is inside. Buttons are square there, and lines part the others.
+// The control gets as thick as the bar is inside. Buttons are square there, and lines part the others.
 void CAjouteChamp::PlaceDansBarre()
 {
     constexpr int FORME_LIGNE = 2, SEPARATEUR = 8, TYPE_BOUTONBARRE = 2, CODE_BOUTON = 1, CODE_BOUTONBARRE = 36;

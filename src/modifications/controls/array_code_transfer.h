@@ -12,8 +12,8 @@ class ICodeObjet;
 class CLegsCodeTableau
 {
 public:
-    void Legue(CEBase& clElement);   // before it leaves; nothing for one that is no member
-    void Reprend(CEBase& clElement); // once it is back, with the code as it is by then
+    void Legue(CEBase& clElement);   // before the element leaves; nothing for one that is no member
+    void Reprend(CEBase& clElement); // once the element is back, with the code as it is by then
 
 private:
     void Deplace(ICodeObjet& clCode, const CXYString& sDe, const CXYString& sVers) const;

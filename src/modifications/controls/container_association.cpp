@@ -418,7 +418,7 @@ void CFoncAssoParent::GardePlacesVues(CEFenetre& clFenetre, std::vector<stPLACEV
             if (bRendPlace(clFenetre, *st.pclElement)) continue;
             st.pclElement->Deplace({st.rc.left + ptEcart.x, st.rc.top + ptEcart.y});
             if (st.bPartagee) st.pclElement->ModifieTaille(st.rc.GetTaille(), true);
-            if (m_pclCible && m_pclCible->nGetTypeElement() != TYPE_CELLULELAYOUT) // which grows for them
+            if (m_pclCible && m_pclCible->nGetTypeElement() != TYPE_CELLULELAYOUT) // a cell grows for its controls
                 RameneDans(*m_pclCible, m_ptRetour, *st.pclElement);
         }
     }

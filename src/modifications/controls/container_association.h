@@ -71,7 +71,7 @@ private:
     void GardePlacesVues(CEFenetre& clFenetre, std::vector<stPLACEVUE> tab) const;
     static void RetientPlace(CEFenetre& clFenetre, const stPLACEVUE& st);
     static bool bRendPlace(CEFenetre& clFenetre, CEBase& clElement);
-    RECT rcQuitte(const CEBase& clConteneur) const; // of its control; none for one that the target lies in
+    RECT rcQuitte(const CEBase& clConteneur) const; // the room of its control; none for one that the target lies in
 
     void MontreSelection(CDocFenetre& clDoc);
 

@@ -35,7 +35,7 @@ public:
         bool bOuverte() const { return m_bPossible; } // false: the document refuses changes
 
     private:
-        CDocEdite* m_pclDoc = nullptr; // whose group is to be closed
+        CDocEdite* m_pclDoc = nullptr; // the document whose group is to be closed
         bool m_bPossible = true;
     };
 

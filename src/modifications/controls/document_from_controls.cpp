@@ -25,7 +25,7 @@ void MetSurTousLesPlans(CEBase& clElement)
     for (int i = 0; i < clElement.nGetNbEnfants(); ++i) MetSurTousLesPlans(*clElement.pGetEnfantBase(i));
 }
 
-// Null when it can't be saved, and nothing stays of it.
+// Null when the document can't be saved, and nothing stays of it.
 CDocFenetre* pCreeEtEnregistre(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& st)
 {
     auto* pclModele = dynamic_cast<CDocFenTemplate*>(pGetDocTemplateParType(st.nType));
@@ -44,7 +44,7 @@ CDocFenetre* pCreeEtEnregistre(CDocFenetre& clSource, const stDOCUMENTDECHAMPS& 
     pclDoc->bExecuteFoncUtilSansContexte(
         pCreeChangePosTailleChamp(*pclDoc->pGetObjetFenetre()->pGetElementPrincipal(), rc, nullptr, 0), nullptr);
     if (st.fnPrepare) st.fnPrepare(*pclDoc);
-    // As one group: a change by itself would look for room for them in each layout.
+    // Copies the controls as one group: a change by itself would look for room for them in each layout.
     pclDoc->clGetContremaitre().DebutModification({});
     const bool bArrives = CopieSelectionDansDocument(st.tabElements, {st.rc.left, st.rc.top}, clSource, *pclDoc);
     pclDoc->clGetContremaitre().bFinModification();

@@ -20,9 +20,9 @@ struct stDOCUMENTDECHAMPS
     CListeElementsBase tabElements;                              // copied into it
     RECT rc;                                                     // the part of their window that it stands for
     CXYString sNom = {};                                         // with a number if it is taken; empty: a default one
-    std::function<void(CDocFenetre& clNouveau)> fnPrepare = {};  // before they come
-    std::function<void(CDocFenetre& clNouveau)> fnComplete = {}; // before it is saved
-    std::function<bool(const CXYString& sNom)> fnRemplace = {};  // once it is: the source lets the controls go
+    std::function<void(CDocFenetre& clNouveau)> fnPrepare = {};  // before the controls come
+    std::function<void(CDocFenetre& clNouveau)> fnComplete = {}; // before the document is saved
+    std::function<bool(const CXYString& sNom)> fnRemplace = {};  // once it is saved: the source lets the controls go
 };
 
 // One change of the project, after which the source is active again if it was. Answers what fnRemplace does. A document

@@ -24,7 +24,7 @@
 namespace {
 const CDeclareFoncUtil<CChangePosTailleChamp> s_clDeclaration(u"ChangeTailleChamp");
 
-// Which places its controls by itself.
+// True in a bar, which places its controls by itself.
 bool bDansBarre(const CEBase& clElement)
 {
     const CEBase* pclParent = clElement.pGetParentBase();

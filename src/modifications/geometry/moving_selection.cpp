@@ -160,7 +160,7 @@ bool CDeplaceSelection::bExecute(CDocument* pclDoc, CView* pclVue)
     CFoncSubAgencement::ApresExecution(clDoc);
     bool bRattache = false;
     {
-        const CEBarreOutil::CFigee clFigee(m_pclParent); // where they were dropped tells their place in it
+        const CEBarreOutil::CFigee clFigee(m_pclParent); // where the elements were dropped tells their place in it
         bRattache = !(m_dwOptions & DEPLACE_GARDEPARENT) && bRattacheAuConteneur(clDoc, pclVue);
         AjouteTaillePosTableau(m_tabDeplaces);
         for (CEBase* pclElement : m_tabDeplaces) {
@@ -294,7 +294,7 @@ CEBase* CDeplaceSelection::pGetNouveauParent(CDocEdite& clDoc, CEBase& clElement
     // What lay over another container beside it goes along when that leaves their container, which would cut it off.
     const bool bQuitte = pclAvant->bEstDescendantDe(pclParent) && !pclCible->bEstDescendantDe(pclParent);
     if (pclParent != pclAvant && !pclParent->bEstDescendantDe(pclAvant) && !bQuitte) return nullptr;
-    // By its type: the pane of a ribbon only takes groups, and gets one for it.
+    // By the type of the element: the pane of a ribbon only takes groups, and gets one for it.
     if (pclCible->bEstDescendantDe(&clElement) || !pclCible->bAccepteEnfantType(clElement.nGetTypeElement()))
         return nullptr;
     if (CDecodeurPropVolet::bAfficheDansVolet(clElement, *pclCible)) return nullptr; // the pane shows it already
@@ -361,7 +361,7 @@ bool CDeplaceSelection::bAbsorbe(std::unique_ptr<CFoncUtil>& pclFonc, CDocument*
 
 void CDeplaceSelection::sGetDescription(CXYString& sTexte) { DecritSelection(2103, 2532, sTexte); }
 
-// As it will be, so that a script does the same without a view.
+// Writes the move as it will be, so that a script does the same without a view.
 bool CDeplaceSelection::bGetParametres(CXYString& sTexte)
 {
     SIZE decalage{m_dx, m_dy};

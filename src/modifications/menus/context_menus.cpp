@@ -15,7 +15,7 @@
 #include "view/document/window_document.h"
 
 namespace {
-// As its type is called in each of its languages.
+// The option gets the name of its type in each of its languages.
 void DonneLibelle(CEOptionMenu& clOption, UINT nIdTextes)
 {
     const CTStringPL clTextes = CTStringPL::CTStringPLRessource(nIdTextes);

@@ -21,7 +21,7 @@ protected:
     bool bRetire(CDocument* pclDoc);
 
     CXYString m_sNom;
-    std::unique_ptr<CEOptionMenu> m_pclHors; // while it isn't in the window
+    std::unique_ptr<CEOptionMenu> m_pclHors; // the menu, while it isn't in the window
 
 private:
     std::vector<CEBase*> m_tabUtilisateurs;

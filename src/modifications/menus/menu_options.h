@@ -34,7 +34,7 @@ protected:
 
     CEOptionMenu* m_pclParent;
     int m_nPosition;
-    std::unique_ptr<CEOptionMenu> m_pclHors; // while it isn't in the window
+    std::unique_ptr<CEOptionMenu> m_pclHors; // the option, while it isn't in the window
 
 private:
     CXYString m_sCodeParent;

@@ -10,7 +10,7 @@ class CDocEdite;
 class CEBase;
 class CEChampLayout;
 
-// What they share: a layout, and a place among its cells.
+// What changes of cells share: a layout, and a place among its cells.
 class CFoncCelluleLayout : public CGroupeFoncUtil
 {
 public:

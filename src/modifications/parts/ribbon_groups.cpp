@@ -63,7 +63,7 @@ public:
     const char16_t* pszGetNomCommande() override { return u"RegroupementRuban"; }
 
 private:
-    // Of those that don't come from elsewhere.
+    // The positions of groups that don't come from elsewhere.
     static std::vector<int> tabGetPositions(const CEBase& clVolet, const std::vector<stREGROUPEMENTVOULU>& tabGroupes)
     {
         std::vector<int> tabPositions;

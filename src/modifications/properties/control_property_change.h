@@ -95,7 +95,7 @@ class CModifPropAttEuro final : public CModifPropChamp
 public:
     CModifPropAttEuro(CListeElementsBase tabElements, const CAny& clValeur, int nLangue);
 
-    // What they become when amounts in two currencies are switched on.
+    // What the properties become when amounts in two currencies are switched on.
     void DefinitProprietesEuro(std::span<const int> tabProprietes, std::span<const CAny> tabValeurs);
 
     const char16_t* pszGetNomCommande() override { return u"ProprieteEuro"; }

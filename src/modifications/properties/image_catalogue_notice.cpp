@@ -39,7 +39,7 @@ public:
     bool bApplique(const CXYString& sImage, int nNbEtats) override;
 
 private:
-    // By its address only: it may be gone.
+    // Looks for the document by its address only: it may be gone.
     bool bDocumentOuvert() const
     {
         for (POSITION pos = m_pclModele ? m_pclModele->GetFirstDocPosition() : nullptr; pos;)

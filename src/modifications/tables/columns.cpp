@@ -260,7 +260,7 @@ void CFoncColonneSupprime::sGetDescription(CXYString& sTexte) { DecritElement(41
 
 bool CFoncColonneSupprime::bGetParametres(CXYString& sTexte)
 {
-    // By its position while it, or its table, is what is selected.
+    // By the position of the column while it, or its table, is what is selected.
     const bool bSeule = sSuiteSiAutre(*m_pclColonne).bEstVide() || sSuiteSiAutre(*m_pclColonne->pGetTable()).bEstVide();
     if (bSeule)
         sTexte.nFormate(u"%d", nGetPosition(*m_pclColonne));

@@ -44,7 +44,7 @@ public:
     CColonneRetiree();
     ~CColonneRetiree();
     bool bRetire(CDocEdite& clDoc, CEColonneDeTable& clColonne);
-    void Remet(CDocEdite& clDoc); // where it was
+    void Remet(CDocEdite& clDoc); // puts the column back where it was
     void Oublie();
 
 private:
@@ -107,8 +107,8 @@ private:
     CColonneRetiree m_clRetiree;
     CSuitesColonnes m_clSuites;
     CValeursSauvees m_clCitants;           // what named the column
-    std::unique_ptr<CFoncUtil> m_pclPlace; // which the anchored columns take over
-    std::vector<CEBase*> m_tabSelection;   // once it is back
+    std::unique_ptr<CFoncUtil> m_pclPlace; // the anchored columns take over its room
+    std::vector<CEBase*> m_tabSelection;   // selected once the column is back
     bool m_bDerniere = false;
 };
 

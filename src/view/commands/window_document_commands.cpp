@@ -72,7 +72,7 @@ namespace {
 constexpr UINT CMD_TITRE = 35360; // heads a part of a menu
 constexpr UINT CMD_EDITEMENUS = 33605, CMD_PREMIERMENU = 33606, NB_MENUS = 10;
 constexpr UINT CMD_BARRENAVIGATION = 35270; // then those of the tab bar and of the toolbar
-constexpr UINT CMD_EDITEREQUETE = 34259;    // then to open it in the editor of queries
+constexpr UINT CMD_EDITEREQUETE = 34259;    // the next command opens it in the editor of queries
 constexpr UINT CMD_BOUTONOK = 34223, CMD_BOUTONFERMER = 34224, CMD_SANSBOUTON = 34225;
 
 CEFenetre& clFenetre(const CDocFenetre& clDoc) { return *clDoc.pGetElementRacine(); }

@@ -165,13 +165,13 @@ bool bEstGabaritAssistant(const CDocFenetre& clDoc)
 bool bChangeGabaritFenetre(CDocFenetre& clDoc)
 {
     bool bChange = bEstGabaritAssistant(clDoc) && bRendNomGabarit(clDoc);
-    bChange |= bSuitModeleChange(clDoc); // which may make the elements of the window anew
+    bChange |= bSuitModeleChange(clDoc); // the model may make the elements of the window anew
     if (!bEstGabaritAssistant(clDoc)) return bChange;
     if (!clDoc.pGetElementRacine()->pGetModele()) {
         if (clDoc.bExecuteFoncUtil(std::make_unique<CModifPropFenetre>(PROP_ATTGABARIT, CAny(u"Editeur"), 0),
                                    nullptr) != eEXECUTION::FAIT)
             return bChange;
-        clDoc.pGetElementRacine()->FixeIdentifiantGabaritFenetre(GABARIT_EDITEUR); // which counts before the name
+        clDoc.pGetElementRacine()->FixeIdentifiantGabaritFenetre(GABARIT_EDITEUR); // counts before the name
         return true;
     }
     LogErreur(u"La fenêtre %s est toujours lié au gabarit Assistant : à vérifier", sNomFenetre(clDoc));

@@ -353,7 +353,7 @@ bool bColleGroupe(CDocFenetre& clDoc, std::unique_ptr<IKXGroup> pclGroupe, CView
                                   pclVue) == eEXECUTION::FAIT;
 }
 
-// As the list spells it; empty when it isn't there.
+// The name as the list spells it; empty when it isn't there.
 CXYString sChercheNom(const std::vector<CXYString>& tabNoms, const CXYString& sNom)
 {
     for (const CXYString& s : tabNoms)

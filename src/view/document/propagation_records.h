@@ -87,7 +87,7 @@ protected:
 
     const CXYString m_sNom;
     const int m_nType, m_nPropriete;
-    CModificationAnalyse& m_clSource; // which keeps the record
+    CModificationAnalyse& m_clSource; // the change keeps the record
     CEBase* m_pclElement = nullptr;
 };
 

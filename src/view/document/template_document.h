@@ -37,7 +37,7 @@ public:
 
     // ---- As a window document
 
-    CManipObjetKX* pGetManipObjet() override; // of its own: the host has no elements of this kind
+    CManipObjetKX* pGetManipObjet() override; // a handler of its own: the host has no elements of this kind
     bool bFinOuverture(const char16_t* pszChemin, bool bOption, bool bEcriture) override;
     bool bAjouteNouvelElement(CEBase& clElement, bool bGarderNom, int nPosition = -1,
                               bool bInteractif = false) override;

@@ -56,7 +56,7 @@ public:
     const CXYString& sGetNom() const { return m_sNom; }
     const CXYString& sGetChemin() const { return m_sChemin; }
     const std::vector<CTReference<CInfoIModifE3>>& tabGetModifs() const { return m_tabModifs; }
-    int nGetNb(DWORD dwReport) const; // of these kinds
+    int nGetNb(DWORD dwReport) const; // the number of changes with that report
     int nGetAgencement() const { return m_nAgencement; }
 
     DWORD dwGetOptions() const { return m_dwOptions; }
@@ -111,7 +111,7 @@ public:
     {
     }
     bool bAppliqueModifications();
-    CEBase* pChercheElement(const CXYString& sNom) const; // null when it has another name by now
+    CEBase* pChercheElement(const CXYString& sNom) const; // null when the element has another name by now
 
 private:
     bool bApplique(const CInfoIModifE3& cl);

@@ -274,7 +274,7 @@ public:
     virtual void OnUpdateCreeChampCommande(CCmdUI* pCmdUI);
     BOOL OnCmdCreeChamp(UINT nCommande) { return bCreeChampCommande(nCommande, true); }
     void OnUpdateCreeChamp(CCmdUI* pCmdUI) { OnUpdateCreeChampCommande(pCmdUI); }
-    BOOL OnCommandeFenetre(UINT nCommande); // all others
+    BOOL OnCommandeFenetre(UINT nCommande); // all other commands
     void OnUpdateCommandeFenetre(CCmdUI* pCmdUI);
     void OnUpdateEnregistrerSousFenetre(CCmdUI* pCmdUI);
     DECLARE_MESSAGE_MAP()

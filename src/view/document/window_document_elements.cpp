@@ -274,7 +274,7 @@ bool CDocFenetre::bRetireElement(CEBase& clElement, CTReference<ICodeDetache>* p
     if (pnPosition) *pnPosition = nPosition;
     CEChampSaisie* pclSaisie = clElement.pCastCEChampSaisie();
     const bool bTableauReste = pclSaisie && pclSaisie->nGetIndice() > 0 && pclSaisie->bRetireDuTableau();
-    m_clObjetFenetre->RetireElementRecursif(&clElement, pclCode, bTableauReste); // which keeps its code
+    m_clObjetFenetre->RetireElementRecursif(&clElement, pclCode, bTableauReste); // the array keeps its code
     if (g_pclServiceDonneesReelles) g_pclServiceDonneesReelles->LiaisonPartie(*m_clObjetFenetre, clElement);
     clAffichage.Restaure();
     if (!clElement.bTesteEtat(ETAT_INTERNE) && clElement.bFenetreExiste())
@@ -403,7 +403,7 @@ bool CDocFenetre::bRetireColonne(CEBase& clTable, int nIndice, CTReference<ICode
 {
     CEBase* pclEnfant = clTable.pGetEnfantBase(nIndice);
     CEColonneDeTable* pclColonne = pclEnfant ? pclEnfant->pCastCEColonneDeTable() : nullptr;
-    const bool bGroupeReste = pclColonne && pclColonne->bDetacheDuGroupeIndice(); // which keeps its code
+    const bool bGroupeReste = pclColonne && pclColonne->bDetacheDuGroupeIndice(); // the group keeps its code
     return SupprimeElementFils(clTable, nIndice, pclCode, bGarderDeclaration || bGroupeReste);
 }
 

@@ -19,7 +19,7 @@ public:
     }
 
     void AfficheCtxSelection(bool bAffiche) { ShowWindow(m_hWnd, bAffiche ? SW_SHOWNA : SW_HIDE); }
-    // Some desktops take clicks with Alt for themselves: under the mouse it waits for one without.
+    // Some desktops take clicks with Alt for themselves: under the mouse the popup waits for a click without.
     bool bSousSouris() const
     {
         POINT pt;

@@ -34,7 +34,7 @@ public:
     void ConvertitPoint(POINT ptEcran, POINT& ptVue, POINT& ptFenetre) const;
     POINT GetOrigineClient() const;              // of the edited window's client area, in pixels without zoom
     void FixeZoom(int nZoom);                    // in percent; 0 fits the window into the view
-    bool pCreeImage(CDCBitmapIO& clImage) const; // all styles with their names; false when it would be too large
+    bool pCreeImage(CDCBitmapIO& clImage) const; // all styles with their names; false when the image would be too large
 
     // ---- For drops
     CView& clGetVue() override { return *this; }

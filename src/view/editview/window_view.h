@@ -232,7 +232,7 @@ public:
     void OnUpdateEditeLibelle(CCmdUI* pCmdUI);
     LRESULT OnValidModifEditInPlace(WPARAM wParam, LPARAM lParam);
     LRESULT OnAnnuleModifEditInPlace(WPARAM wParam, LPARAM lParam);
-    void AdapteTailleChamp(CEBase& clElement); // to its content
+    void AdapteTailleChamp(CEBase& clElement); // to the control's content
     void OnAdapteTaille();
     void OnUpdateAdapteTaille(CCmdUI* pCmdUI);
 
@@ -422,7 +422,7 @@ private:
     {
         bool bEnAttente = false; // a press waits, with its button down
         UINT_PTR nTimer = 0;
-        POINT pt{};                   // of that press, in the client area
+        POINT pt{};                   // where the button was pressed, in the client area
         UINT nTouches = 0;            // of the release that came while the press waited
         bool bRelachementVu = false;  // of a press that was dealt with: a double click is a new press then
         bool bEditionRefusee = false; // the document refused the text typed last: the next click doesn't edit
@@ -528,7 +528,7 @@ private:
     stCLIC m_stClic;
     std::unique_ptr<IEditeurTexteEnPlace> m_pclEditeurTexte; // once something was typed
     std::unique_ptr<CEditionCadreVue> m_pclEditionCadre;     // for as long as the view has its window
-    std::unique_ptr<CVue3D> m_pclVue3D;                      // once it was asked for
+    std::unique_ptr<CVue3D> m_pclVue3D;                      // once 3D was asked for
     stTEXTEEDITE m_stTexteEdite;                             // the text that is being edited
 };
 

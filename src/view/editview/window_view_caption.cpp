@@ -315,7 +315,7 @@ void CVueFenetre::AdapteTailleChamp(CEBase& clElement)
     const RECT rcAvant = clElement.GetRect();
     const CEBase* pclParent = clElement.pGetParentBase();
     RECT rcParent;
-    if (clElement.bEstChamp() && pclParent && pclParent->nGetTypeElement() != TYPE_CELLULELAYOUT && // which follows it
+    if (clElement.bEstChamp() && pclParent && pclParent->nGetTypeElement() != TYPE_CELLULELAYOUT && // cells follow
         pclParent->bGetRectClient(rcParent))
         rc.right = std::min(rc.right, std::max(rcAvant.right, rcParent.right - stGetEspacement(false).nEcartX));
     if (CEChamp* pclChamp = clElement.pCastCEChamp(); pclChamp && rc.nLargeur() < taille.cx) {

@@ -5,7 +5,7 @@ class CCmdUI;
 class CVueFenetre;
 
 // The cell is the one that the context menu was opened on.
-void OnInsererCellule(CVueFenetre& clVue); // before it; without one, as the last
+void OnInsererCellule(CVueFenetre& clVue); // before the selected cell; without one, as the last
 void OnSupprimerCellule(CVueFenetre& clVue);
 void OnCelluleVersDebut(CVueFenetre& clVue);
 void OnCelluleVersFin(CVueFenetre& clVue);

@@ -32,7 +32,7 @@
 namespace {
 // ---- A container around the selection -------------------------------------------------------------------------------
 
-// Null when it didn't come. The default size is that of the last type.
+// Null when the container didn't come. The default size is that of the last type.
 CEBase* nCreeConteneurSelection(CVueFenetre& clVue, int nType, int nGenre, int nTypeTaille)
 {
     CDocFenetre& clDoc = *clVue.pGetDocFenetre();

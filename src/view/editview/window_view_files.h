@@ -3,5 +3,5 @@
 
 class CVueFenetre;
 
-void SuitFichier(const CVueFenetre& clVue); // from its first picture on; once more does no harm
+void SuitFichier(const CVueFenetre& clVue); // from the view's first picture on; once more does no harm
 void OublieFichier(const CVueFenetre& clVue);

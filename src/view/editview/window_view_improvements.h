@@ -11,4 +11,4 @@ void DessineAmeliorations(CVueFenetre& clVue, CDC& clDC);
 bool bAutreAmelioration(CVueFenetre& clVue, POINT pt);    // the mouse has come to a mark, or left one
 CXYString sGetAmelioration(CVueFenetre& clVue, POINT pt); // of the mark there; empty without
 bool bCorrigeAmelioration(CVueFenetre& clVue, POINT pt);  // true: the click was on a mark
-void OublieAmeliorations(const CVueFenetre& clVue);       // when it closes
+void OublieAmeliorations(const CVueFenetre& clVue);       // when the view closes

@@ -55,7 +55,7 @@ void OnMajDepuisModele(CVueFenetre& clVue, CEBase& clElement)
             eEXECUTION::FAIT ||
         !clGarde->bVivant())
         return;
-    // Some instances may have taken it, and one not.
+    // Some instances may have taken the change, and one not.
     if (CXError& clErreur = clVue.pGetDocFenetre()->clGetErreur(); clErreur.bErreur())
         pGetApplicationHote()->AfficheErreur(clErreur);
     if (CEBase* pcl = clVue.pGetObjetFenetre()->pChercheElementParNom(sNom, true)) SelectionneElement(&clVue, *pcl);

@@ -160,7 +160,7 @@ void CVueFenetre::OnLButtonDown(UINT nFlags, POINT pt)
     if (m_pclCalquePoignee->bSurCadre(ptFen)) return RetientClic();
     if (bClicCadreFenetre(ptFen) || bClicElement(nFlags, ptFen)) return;
     const bool bSurElement = pGetElementCourant()->pElementSousPoint(ptFen, TOUCHE_SANSVERROU | TOUCHE_SANSSAUTE);
-    if (!bSurElement && (nFlags & MK_ALT)) return DeplaceVueALaMain(); // which also takes the release
+    if (!bSurElement && (nFlags & MK_ALT)) return DeplaceVueALaMain(); // dragging also takes the release
     if ((nFlags & MK_SHIFT) && bChoisitChampSuperpose(pt, ptFen)) return;
     if (bSurElement)
         RetientClic();

@@ -104,7 +104,7 @@ public:
         return m_tabChamps.empty();
     }
 
-    // As the control's rule has it: until the window is saved, by its former name. Names are put together only for
+    // The control as its rule names it: until the window is saved, by its former name. Names are put together only for
     // controls whose own name ends one of the rules'.
     CXYString sGetChampRegle(const CEBase& clElement) const
     {

@@ -30,6 +30,6 @@ private:
     CTReference<ISimpleCallBackVOID> m_clRappel;
 };
 
-void OublieRegles(const CVueFenetre& clVue); // when it closes
+void OublieRegles(const CVueFenetre& clVue); // when the view closes
 void DessinePictosRegles(CVueFenetre& clVue, CDC& clDC);
 bool bAfficheMenuPictoRegle(CVueFenetre& clVue, POINT ptEcran); // true: the click was on a picture

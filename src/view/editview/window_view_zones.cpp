@@ -60,7 +60,7 @@ void CVueFenetre::EntreModeEditionZones(CGabaritInfo& clInfo)
 {
     constexpr UINT BANDEAU = 11592;
     if (CEBase* pclCourant = pGetElementCourant(); pclCourant != pGetElementRacine())
-        QuitteModeEditionSpecifique(*pclCourant); // which had hidden the controls around it
+        QuitteModeEditionSpecifique(*pclCourant); // the mode had hidden the controls around it
     clInfo.AjouteDrapeaux(GABARITINFO_MODEZONES);
     clInfo.MontreZones();
     Change(*this, clInfo, INFO_NOMS | INFO_ANCRAGESZONES, BANDEAU);

@@ -283,7 +283,7 @@ SIZE CFSupportVignetteAgencementEd::GetTailleMax() const
     return tailleMax;
 }
 
-// All at one scale: a smaller layout stands in the middle of the room that the largest takes. None is larger than a
+// All have one scale: a smaller layout stands in the middle of the room that the largest takes. None is larger than a
 // pane may show it, for pictures of whole screens take long to hand over. A thin line tells a white bar from the pane.
 void CFSupportVignetteAgencementEd::EcritVignette(int nLigne, CAgencementEd& clAgencement, SIZE tailleMax) const
 {

@@ -11,7 +11,7 @@ class CWndSupportVignetteAgencementEd : public CWnd
     DECLARE_DYNAMIC(CWndSupportVignetteAgencementEd)
 public:
     static CWndSupportVignetteAgencementEd* pCree(CDocFenetre& clDoc, CWnd& clParent,
-                                                  UINT nId); // null when it couldn't
+                                                  UINT nId); // null when the pane couldn't be made
     static SIZE GetTailleBase() { return {150, 150}; }       // before scaling
 
     void DemandeMiseAJourTout();      // at once, after layouts came or went

@@ -11,7 +11,7 @@ class CWndSupportVueAgencement : public CWnd
 {
     DECLARE_DYNAMIC(CWndSupportVueAgencement)
 public:
-    static CWndSupportVueAgencement* pCree(CWnd& clParent, UINT nId); // null when it couldn't
+    static CWndSupportVueAgencement* pCree(CWnd& clParent, UINT nId); // null when the bar couldn't be made
 
     void AttacheVue(CVueFenetre& clVue, std::uint64_t qwAgencement);
     void DetacheVue(CWnd& clCadre); // the view is the only one of that frame then

@@ -190,7 +190,7 @@ std::vector<SIZE> CBarreMenu::tabMesureOptions() const
 {
     const bool bBarre = bHorizontale();
     const IFenetreVivante* pclVivante = clDoc().pGetElementRacine()->pGetFenetreVivante();
-    const bool bAppareil = pclVivante && pclVivante->nGetPlateforme(); // whose options have room of their own
+    const bool bAppareil = pclVivante && pclVivante->nGetPlateforme(); // options of a device have room of their own
     const int nMarge = bAppareil ? 0 : bBarre && bLookXP() ? MARGE_PLATE : MARGE;
     std::vector<SIZE> tabTailles;
     for (int i = 0, nNb = nGetNbOptions() + (m_eEdition == eEDITION::NOUVELLE); i < nNb; ++i) {
@@ -206,7 +206,7 @@ std::vector<SIZE> CBarreMenu::tabMesureOptions() const
     return tabTailles;
 }
 
-// As the window does it itself: on further lines where they don't fit, but the last option stays on its line.
+// Places the options as the window does: on further lines where they don't fit, but the last option stays on its line.
 SIZE CBarreMenu::DisposeHorizontal()
 {
     RECT rcPlace{};

@@ -49,7 +49,7 @@ public:
     CEOptionMenu* pGetMenu() const;
     CEOptionMenu* pGetOptionSelectionnee() const;
     CEOptionMenu* pGetOptionTravaillee() const; // in the chain that begins here, while the user works in it
-    CBarreMenu* pGetSousBarre() const { return m_bSousBarre ? m_pclSousBarre.get() : nullptr; } // while it is open
+    CBarreMenu* pGetSousBarre() const { return m_bSousBarre ? m_pclSousBarre.get() : nullptr; } // the open submenu
 
     // ---- Place. Rectangles are without zoom.
     void Place();                          // after any change of the menu, of the zoom or of the view's scrolling

@@ -817,7 +817,7 @@ void CFPanelVisuDevice::OnFermePopup()
     ChangePlanFenetre(PLAN_LISTE);
 }
 
-// By its frame, whichever plane it shows.
+// The pane closes by its frame, whichever plane it shows.
 void CFPanelVisuDevice::OnFerme() { CKXDialogPilot::Annule(); }
 
 void CFPanelVisuDevice::OnPrecedent()

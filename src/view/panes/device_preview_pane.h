@@ -39,12 +39,12 @@ public:
 
     bool bEgale(const CInfoFenetrePanelVisu& cl) const;
     bool bMemeVue(CObjetFenetre& clObjet) const; // the same plane, layout and language
-    CEFenetre* CreeFenetreVivante();             // null when it couldn't be read
+    CEFenetre* CreeFenetreVivante();             // null when the window couldn't be read
     void LibereFenetreVivante();
 
 private:
     CTReference<CKXBuffer> m_clDescription;
-    CTReference<IProjetHote> m_clProjet; // whose database it shows
+    CTReference<IProjetHote> m_clProjet; // the project whose database the window shows
     CXYString m_sChemin;                 // near which its pictures lie
     int m_nPlan, m_nGenre, m_nAgencement, m_nLangue;
     CTReference<CObjetFenetre> m_clObjet;

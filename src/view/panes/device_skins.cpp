@@ -87,7 +87,7 @@ CXYString sGetDescription(const CXYString& sHabillage)
 
 // ---- What the system shows around a window --------------------------------------------------------------------------
 
-// As the look that the project's target gives to its windows has it.
+// The bar of the system, as the look that the project's target gives to its windows has it.
 struct stBARRESYSTEME
 {
     COLORREF clFond, clTexte;

@@ -78,7 +78,7 @@ private:
     std::vector<stLIGNE> m_tabLignes;
     int m_nLigne = -1; // the row that moves
     std::unique_ptr<CApercuAnimation> m_pclImage;
-    bool m_bBouton = false; // which changes its look under the mouse
+    bool m_bBouton = false; // a button changes its look under the mouse
     int m_nEtatBouton = 0;
     DWORD m_dwEtat = 0; // since when
 };

@@ -196,7 +196,7 @@ private:
     const int m_nType;
     HWND m_hParent = nullptr;
     CObjetFenetre* m_pclObjet = nullptr;
-    const CFPopupChampPrefa* m_pclPopup = nullptr; // while it is open
+    const CFPopupChampPrefa* m_pclPopup = nullptr; // while the popup is open
 };
 
 // With Ctrl the plain control is meant. Style sheets take no ready-made controls.

@@ -263,7 +263,7 @@ COLORREF CSCControleurFen::clGetFond() const
     return nResoutCouleur(m_clObjet.pGetFenetre()->nLitProp(PROP_COULEURFOND));
 }
 
-// As the edited window looks, from its middle.
+// Draws the ground as the edited window looks, from its middle.
 void CSCControleurFen::DessineFond(CDC& clDC, SIZE taille, int nZoom) const
 {
     constexpr int BORD = 30;

@@ -42,7 +42,7 @@ private:
     bool bAppliqueGabaritGroupe(const CSCSourceGroupeBase& clGroupe) const;
     const CGabaritChamp* pGetGabaritProjet(const CEBase& clElement) const; // null without
     void AdapteElement(CEBase& clElement, DWORD dwOptions) const;
-    void AdapteTaille(CEBase& clElement) const; // to its content
+    void AdapteTaille(CEBase& clElement) const; // to the control's content
     bool bElementAccepte(const CEBase& clElement) const;
     const CGabaritChamp* pChercheGabarit(const CEBase& clElement, const CXYString& sNom,
                                          const CGabaritFile** ppclFeuille = nullptr) const;

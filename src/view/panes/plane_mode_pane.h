@@ -59,7 +59,7 @@ private:
     CDocFenetre* m_pclDoc = nullptr;
     bool m_bDemande = false;
     int m_nDernierPlan = 0;
-    const CElementSelection* m_pclSuivi = nullptr; // whose row was chosen last; it may be gone
+    const CElementSelection* m_pclSuivi = nullptr; // the element whose row was chosen last; it may be gone
     std::vector<stNOEUD> m_tabNoeuds;              // as the rows show them
 };
 

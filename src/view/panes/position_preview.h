@@ -21,7 +21,7 @@ public:
         {{640, 480}, {800, 600}, {1024, 768}, {1152, 864}, {1280, 1024}, {1600, 1200}}};
     static constexpr int NOMBRE = static_cast<int>(TAILLES.size());
 
-    // As the user left them: 'X' for a shown one, else a space. What isn't in the text follows the size of his screen.
+    // The screens as the user left them: 'X' for shown, else a space. Those beyond the text follow the size of his own.
     CResolutionsApercu(SIZE ecran, std::u16string_view sReglage);
     std::u16string sGetReglage() const;
 

@@ -59,7 +59,7 @@ private:
         return s_tab;
     }
 
-    // Where it stands in the direction in which it moves.
+    // Where the separator stands in the direction in which it moves.
     int nGetPosition() { return nGetPropriete(nGetPropriete(PROP_VERTICAL) ? PROP_XINITIAL : PROP_YINITIAL); }
     void OnModifPosition()
     {

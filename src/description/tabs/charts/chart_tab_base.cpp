@@ -132,7 +132,7 @@ bool CFOngletGrapheCommun::ApresApplication(bool bApplique)
     return true;
 }
 
-// So that their letters are seen.
+// Axes without a title get one in the preview, so that its letters are seen.
 void CFOngletGrapheCommun::PrepareApercu(IObjetVivant& clVivant)
 {
     for (const int nTitre : {PROP_ATTTITREAXEX, PROP_ATTTITREAXEY})

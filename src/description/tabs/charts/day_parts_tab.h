@@ -17,7 +17,7 @@ protected:
 
     // As the looks of the control number it; -1 for none.
     int nGetPartie(const CStyleElement* pclPartie) const;
-    virtual std::span<const int> tabGetPartiesAvecPosition() const = 0; // whose text can be placed
+    virtual std::span<const int> tabGetPartiesAvecPosition() const = 0; // parts whose text can be placed
 
 private:
     void OnChoixPolice();

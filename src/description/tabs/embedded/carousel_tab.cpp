@@ -170,7 +170,7 @@ private:
     void ActiveSi(CKXDialUICmd& clCommande, bool b) { DefinitEtatActivation(clCommande, b && bModifiable()); }
 
     const CPtrObjetChampHote m_pclFond;
-    int m_nLigneFermee = 0; // whose popup was closed last, and when
+    int m_nLigneFermee = 0; // the row whose popup was closed last, and when
     DWORD m_dwFermee = 0;
 };
 

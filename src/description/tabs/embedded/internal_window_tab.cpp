@@ -130,7 +130,7 @@ int CFOngletIFrame::DessineFenetre(HDC hDC, SIZE* pTaille, int nIndice, void* pO
     if (!it->second || !it->second->nGetLargeur() || !it->second->nGetHauteur())
         return bComposant && clOnglet.bDessineMarqueComposant(hDC);
 
-    // As large as fits, in its own proportions.
+    // The picture gets as large as fits, in its own proportions.
     const SIZE taille{it->second->nGetLargeur(), it->second->nGetHauteur()};
     const double dEchelle = std::min({1.0, double(pTaille->cx) / taille.cx, double(pTaille->cy) / taille.cy});
     const int nLargeur = static_cast<int>(taille.cx * dEchelle), nHauteur = static_cast<int>(taille.cy * dEchelle);

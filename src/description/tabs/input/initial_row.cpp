@@ -9,7 +9,7 @@
 
 bool bPrendLigneInitiale(IFOngletBase& clOnglet)
 {
-    // As it was typed: the property of a list only takes numbers.
+    // The row as it was typed: the property of a list only takes numbers.
     const CXYString sChamp = clOnglet.sGetNomChampPropriete(PROP_VALEURINITIALE);
     if (!clOnglet.bChampExiste(sChamp)) return true;
     const CLitValeurs fValeur = [&](int nId) {

@@ -167,7 +167,7 @@ private:
     const CPtrObjetChampHote m_pclImage;
     CPartiesApercu m_tabApercu; // the options that the preview shows
     bool m_bSousLibelle = false, m_bValeurRenvoyeeDemandee = false;
-    CInfo* m_pclOptionAide = nullptr; // whose help is shown
+    CInfo* m_pclOptionAide = nullptr; // the option whose help is shown
 };
 
 CTReference<CSaisieImageFDCOptionBase> pPourCoche(const CTReference<CSaisieImageFDCOptionBase>& pclOptions)
@@ -529,7 +529,7 @@ bool CFOngletInterrupteur::ApresApplication(bool bApplique)
     if (nLigne) nZoneRepeteeSelectionne(u"ZROption", std::min(nLigne, nNb()));
     m_pclOptionAide = nullptr;
     RemplitAide();
-    return CFOngletChamp::ApresApplication(bApplique); // whose preview takes them from the element
+    return CFOngletChamp::ApresApplication(bApplique); // the preview takes the options from the element
 }
 
 // ---- Images ---------------------------------------------------------------------------------------------------------

@@ -86,7 +86,7 @@ private:
         MontreLibelles();
     }
 
-    // As they were typed last, or letters while the looks of captions are chosen.
+    // The captions as they were typed last, or letters while the looks of captions are chosen.
     void MontreLibelles()
     {
         constexpr const char16_t* SAISIES[] = {u"LIBELLE_OPTION_OFF_", u"LIBELLE_OPTION_ON_"};

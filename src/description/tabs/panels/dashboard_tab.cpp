@@ -413,8 +413,8 @@ std::unique_ptr<CFoncUtil> CFOngletTableauDeBord::pCreeModificationStructure()
                                                 std::move(tabWidgets));
 }
 
-// As many cells as its window needs, at the first place that is free for them. Columns that share the width are wider
-// than they have to be.
+// A new widget has as many cells as its window needs, at the first place that is free for them. Columns that share the
+// width are wider than they have to be.
 void CFOngletTableauDeBord::InitialiseNouvelleInfo(CInfoPourSubElement& clInfo, int, int)
 {
     const bool bPartage = nGetProprieteDefaut(PROP_ATTMODEAFFTDB, 0) == 0;

@@ -86,7 +86,7 @@ private:
     void OnInfoAffichee(CInfoPourSubElement& clInfo) override;
     void AvantSauvegardeInfo(int nIndice, CInfoPourSubElement& clInfo) override;
     void VideSansMaximum(const CInfoPourSubElement& clInfo);
-    const CEBase* pGetCelluleMontree(const CInfoPourSubElement& clInfo) const; // null when it is gone
+    const CEBase* pGetCelluleMontree(const CInfoPourSubElement& clInfo) const; // null when the cell is gone
     void AvantAffichageInfo() override { EcritPlanChamp(DETAIL, PLAN_CELLULE); }
     void AfficheAucun() override { EcritPlanChamp(DETAIL, PLAN_VIDE); }
 

@@ -66,7 +66,7 @@ public:
         return stZone.nZone == ZONE_VOLET ? stZone.nIndice : -1;
     }
 
-    // As large as the zone.
+    // The preview gets as large as the zone.
     void Suit(HWND hZone)
     {
         constexpr int BORD = 2;

@@ -92,7 +92,7 @@ std::unique_ptr<CFoncUtil> CFOngletTableOlap::pCreeModificationStructure()
     return std::make_unique<CFoncMesureOlap>(m_clTable, tabGetIndicesSource(), tabGetIndicesSupprimes());
 }
 
-// As large as the first of the list, else as that of the sample.
+// A new measure is as large as the first of the list, else as that of the sample.
 SIZE CFOngletTableOlap::GetTailleNouvelleMesure()
 {
     constexpr SIZE DEFAUT{100, 19};

@@ -30,7 +30,7 @@ public:
         CHANGEES,
         REFUSEES // too many, or the user went back
     };
-    bool bChangees() const; // some were added or deleted
+    bool bChangees() const; // languages were added or deleted
     eEXAMEN eExamine();
     void Applique();
     void ChangeLangueCourante() const; // the current language of the document

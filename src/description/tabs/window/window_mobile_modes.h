@@ -5,7 +5,7 @@
 
 class CEFenetre;
 
-// As the window keeps it.
+// How the window opens, as it keeps it.
 enum eOUVERTUREMOBILE : int
 {
     OUVERTURE_AVECMENU = 1,     // between the system's bar and that of the menu

@@ -12,7 +12,7 @@
 enum eRELIEF
 {
     RELIEF_AUCUN = 1,
-    RELIEF_PROFONDEUR, // as deep as the chart says
+    RELIEF_PROFONDEUR, // the depth that the chart says
     RELIEF_3D
 };
 

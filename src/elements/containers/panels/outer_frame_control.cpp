@@ -72,7 +72,7 @@ void CEChampCadreExt::DecalePointDefilement(POINT& pt) const
     pt.y += clGetAscenseur(true).nGetPosition();
 }
 
-// As the live control shows them: one bar may take the room that made the other needless.
+// The scroll bars as the live control shows them: one may take the room that made the other needless.
 CEChampCadreExt::stASCENSEURS CEChampCadreExt::bScrollBarsNecessaires() const
 {
     RECT rc;

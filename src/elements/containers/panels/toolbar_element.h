@@ -14,7 +14,7 @@ public:
     int nGetMenuContextuel(POINT) const override { return 8; }
     void InitialiseChamp(bool bNouveau) override;
 
-    // Where it is docked: 0 and 1 lie, the others stand. A free one goes by its shape.
+    // Where the bar is docked: 0 and 1 lie, the others stand. A free bar goes by its shape.
     int nGetOrientation() const;
     bool bEstHorizontale() const { return nGetOrientation() <= 1; }
     bool bGetRectClient(RECT& rc, int nOption = 0) const override;
@@ -30,7 +30,7 @@ public:
     void RepositionneFilsApres(CEBase*) override { DisposeEnfants(); } // only the size of a child is its own
     int DeplaceEnfant(CElementSelection* pclEnfant, int nIndice) override;
 
-    // While it lives the children stay where they are, if the element is a toolbar.
+    // While this object lives the children stay where they are, if the element is a toolbar.
     class CFigee
     {
     public:

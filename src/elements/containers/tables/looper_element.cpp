@@ -391,7 +391,7 @@ bool CEChampZoneRepete::bEcritPropElement(int nId, const CAny& clValeur)
     return true;
 }
 
-// As many rows as its source has, where the host can tell.
+// Shows as many rows as the source has, where the host can tell.
 void CEChampZoneRepete::RemplitContenuExemple(const CAny&)
 {
     const std::vector<CEBase*> tabElements = {this};

@@ -333,7 +333,7 @@ void CEColonneDeTable::MajEtatCommandes(CContexteEtatCommandes& clContexte)
 // ---- Geometry -------------------------------------------------------------------------------------------------------
 
 namespace {
-// Whose open table the column is seen in; null outside one.
+// The combo whose open table the column is seen in; null outside one.
 CEChampComboTable* pGetComboOuverte(const CEChampTableBase* pclTable)
 {
     if (!pclTable || !pclTable->bTesteEtat(ETAT_SOUSELEMENT)) return nullptr;

@@ -18,7 +18,7 @@ constexpr int DE_CELLULE[] = {PROP_VALEUR,         PROP_TYPE,           PROP_MAS
                               PROP_COULEURFOND,    PROP_VALEURINITIALE, PROP_MULTILIGNE,   PROP_CADRAGEH,
                               PROP_CADRAGEV,       PROP_RICHEDIT,       PROP_TEXTEAFFICHE, PROP_TYPESAISIE,
                               PROP_CONTENUINITIAL, PROP_TRIEE,          PROP_DEPLACABLE,   PROP_MASQUETITREDATE};
-// Of its content's, what means nothing in cells. Sorted.
+// Properties of the content that mean nothing in cells. Sorted.
 constexpr int SANS_CELLULE[] = {PROP_ATTOPTIONIMAGE, PROP_ATTTYPELIBELLEGABARIT, PROP_ATTINDICE,
                                 PROP_ATTAFFICHEMIRE_ED};
 // Settings of the live column, one to one. Sorted.
@@ -180,13 +180,13 @@ bool CEColonneDeTable::bEcritPropElement(int nId, const CAny& clValeur)
     case PROP_LIENOB:
     case PROP_LIENSPROPRIETES:
     case PROP_TRIEE:
-    case PROP_ATTSOURCEREMPLISSAGE: // of its combos
+    case PROP_ATTSOURCEREMPLISSAGE: // the source of its combos
     case PROP_FICHIERPARCOURU:
     case PROP_RUBRIQUEPARCOURUE:
     case PROP_RUBRIQUEAFFICHEE:
     case PROP_RUBRIQUEMEMORISEE:
     case PROP_FILTRE:
-    case PROP_ATTCHAMPPRINCIPAL: // which shows the column's item
+    case PROP_ATTCHAMPPRINCIPAL: // the main control shows the column's item
         if (pGetTable()) pGetTable()->RafraichitContenuInitial();
         break;
     default:

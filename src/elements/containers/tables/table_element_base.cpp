@@ -446,7 +446,7 @@ bool CEChampTableBase::bGetTailleContenu(int& cx, int& cy) const
     return true;
 }
 
-// As long as its columns.
+// The table gets as long as its columns.
 bool CEChampTableBase::bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const
 {
     int dx, dy;

@@ -136,7 +136,7 @@ private:
     void OnFilsAjoute(CEBase*, int) override {}
     void OnFilsRetire(CEBase*, int) override {}
 
-    void PrendColonne(int nIndice, CEColonneDeTable& clColonne); // whose live column is in place
+    void PrendColonne(int nIndice, CEColonneDeTable& clColonne); // the live column is in place
     void ReprendColonnes();
     int nGetDepassement() const;
     int nGetMargesLigne(bool bAvecSeparateur) const;

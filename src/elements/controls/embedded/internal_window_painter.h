@@ -31,7 +31,7 @@ public:
     virtual CXYString LitNomFenetre() const = 0; // empty while none is chosen
     virtual int nGetAgencement() const = 0;      // the language to show it in
     virtual const CEFenetre* pGetFenetreAutour() const = 0;
-    virtual CEBase* pGetMontrant() const { return nullptr; } // whose records it follows; null: it shows its own
+    virtual CEBase* pGetMontrant() const { return nullptr; } // the control whose records it follows; null: its own ones
 
 protected:
     ~IFIPainterQuery() = default;

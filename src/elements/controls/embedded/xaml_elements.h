@@ -66,6 +66,6 @@ public:
     explicit CEChampXamlCube(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
     int nGetTypeElement() const override { return TYPE; }
     void RemplitContenuExemple(const CAny&) override {}
-    bool bGetTailleContenu(int& cx, int& cy) const override; // of its picture; false without one
+    bool bGetTailleContenu(int& cx, int& cy) const override; // the size of the picture; false without one
     int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
 };

@@ -46,7 +46,7 @@ protected:
     IObjetVivant& clGetPartieDeroulee(int nType); // made with that type when the control has none
     virtual void DessineListe(CDC& clDC, const RECT& rc) = 0;
     virtual std::pair<int, int> GetPasListe() const = 0;              // the height of a line, and that of all else
-    virtual RECT GetRectListe() const;                                // where it shows when it is open
+    virtual RECT GetRectListe() const;                                // where the open list shows
     static bool bSelectionneSeul(CWnd* pclCalque, CEBase& clElement); // false on a layer that selects nothing
 
 private:

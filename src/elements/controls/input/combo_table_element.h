@@ -75,5 +75,5 @@ private:
     std::unique_ptr<CESupportTable> m_pclTable;
 };
 
-// Whose closed list hides this table; null for one that is seen, or that no combo drops.
+// The combo whose closed list hides this table; null for a table that is seen, or that no combo drops.
 CEChampComboTable* pGetComboFermee(const CEBase& clTable);

@@ -314,7 +314,7 @@ void CEChampSaisie::EcritOptionsCalendrier(const CAny& clValeur)
 {
     CXYBuffer clDonnees;
     if (clValeur.nLitBinaire(&clDonnees) != ANY_OK) return;
-    if (clDonnees.bEstVide()) { // as before there was one
+    if (clDonnees.bEstVide()) { // as before there was a calendar
         LibereCalendrierAutonome();
         m_pclCalendrier.reset();
         if (IObjetVivant* pclVivant = pGetChampVivant()) pclVivant->Vide(eListeVivante::CONTENU);

@@ -68,11 +68,11 @@ public:
 
     // ---- Arrays
     CXYString sGetNom() const override;                // without index
-    CXYString sGetNomChemin() const override;          // with it
+    CXYString sGetNomChemin() const override;          // with the index
     void FixeNom(const CXYString& sNom) override;      // of the whole array
     int nGetIndice() const { return m_nIndice; }       // 0 outside arrays
     bool bEstElementPrincipal() const;                 // alone, or the one that stands for its array
-    std::vector<CEChampSaisie*> tabGetMembres() const; // of its array, itself included; empty outside arrays
+    std::vector<CEChampSaisie*> tabGetMembres() const; // the whole array, this member included; empty outside arrays
     // Joins the array of another control, or begins one. Index -1 takes the first free one.
     void IntegreTableau(CEChampSaisie* pclAutre, int nIndice);
     // Answers the member that followed, null without.
@@ -124,7 +124,7 @@ private:
     void ConvertitMasquesAnciens(); // of a format in which "$", "%" and "-" stood alone
 
     std::shared_ptr<stTABLEAU> m_pstTableau;
-    const CEChampSaisie* m_pclSuivant = nullptr; // where it goes back to; never looked into
+    const CEChampSaisie* m_pclSuivant = nullptr; // the member before which it comes back; never looked into
     int m_nIndice = 0;
     std::unique_ptr<CESupportCalendrier> m_pclCalendrier;
     CTReference<IObjetVivant> m_clCalendrierAutonome;
