@@ -10,7 +10,7 @@ class CEBase;
 std::vector<int> tabGetPlans(const CEBase& clElement); // the planes on which the element stands
 // Whether the elements are ever seen together: they share a plane.
 bool bVusEnsemble(const CEBase& clA, const CEBase& clB);
-std::vector<RECT> tabGetAutour(const CEBase& clElement); // the others that are seen together with it
+std::vector<RECT> tabGetAutour(const CEBase& clElement); // elements that are seen together with it
 // Where the first of them begins that lies below that place, or the given end.
 LONG nGetFinDessous(const RECT& rc, const std::vector<RECT>& tabAutour, LONG nFin);
-LONG nGetFinADroite(const RECT& rc, const std::vector<RECT>& tabAutour, LONG nFin); // the same beside it
+LONG nGetFinADroite(const RECT& rc, const std::vector<RECT>& tabAutour, LONG nFin);

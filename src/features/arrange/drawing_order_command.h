@@ -42,7 +42,7 @@ private:
     struct stDEPLACE
     {
         CEBase* pclElement;
-        int nIndice; // its place before the last change
+        int nIndice; // the element's place before the last change
     };
 
     bool bVersDevant() const { return m_nMode == ORDRE_DEVANT || m_nMode == ORDRE_AVANCE; }

@@ -21,7 +21,7 @@ CAspectsSauves::stASPECT::stASPECT(CEChamp& clSource)
       nCodeType(clSource.nCodeTypeCorrespondant(false))
 {
     clLooks.PrendChamp(clSource, {});
-    clLooks.clSurcharges = clSource.clGetSurchargesStyle(); // the same entries: other changes take theirs back out
+    clLooks.clSurcharges = clSource.clGetSurchargesStyle(); // shares its entries, which other changes take back out
     for (const int nId : {PROP_IMAGE, PROP_IMAGEFOND}) clImages.Memorise(clSource, nId);
 }
 

@@ -14,7 +14,7 @@ CXYString sGetNomEnregistre(const CDocFenetre& clDoc,
 
 struct stNOMSCHANGES
 {
-    std::vector<stPARTIERENOMMEE> tabParties;                 // one step after the other
+    std::vector<stPARTIERENOMMEE> tabParties;                 // renamed parts, step after step
     std::vector<std::pair<CXYString, CXYString>> tabComplets; // all at once: parts of what was renamed, too
 };
 stNOMSCHANGES stPrendNomsChanges(const CDocFenetre& clDoc); // now it is saved

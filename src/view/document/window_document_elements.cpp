@@ -358,7 +358,7 @@ void CDocFenetre::RenommeElement(CEBase& clElement, const CXYString& sNom, bool 
         RenommeDansCode(*m_clObjetFenetre, clElement, sNom);
     }
     clElement.FixeNom(sNom);
-    if (g_pclServiceDonneesReelles && !CRenommageDeCopies::bEnCours()) { // others look for its values by that name
+    if (g_pclServiceDonneesReelles && !CRenommageDeCopies::bEnCours()) { // the service keeps data by names
         g_pclServiceDonneesReelles->MontreDonnees(clElement);
         const CEBase* pclParent = clElement.pGetParentBase();
         RafraichitRuptures(pclParent ? pGetConteneurCalcul(*pclParent) : nullptr);

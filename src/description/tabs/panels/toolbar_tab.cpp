@@ -131,7 +131,7 @@ void CFOngletBarreOutil::AffichePositions()
     for (int i = 0; i < NB_POSITIONS; ++i) EcritValeurChampIndEntier(POSITIONS, i + 1, nMasque >> i & 1);
 }
 
-// One place to dock at least stays allowed.
+// At least one place to dock stays allowed.
 void CFOngletBarreOutil::OnPositionsValides()
 {
     if (const int nMasque = nGetMasquePositions())
