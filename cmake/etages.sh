@@ -39,7 +39,7 @@ function permis(de, vers) {
     if ((etage(de) >= 5 || de ~ /^editing\//) && vers ~ /\/(window_view(_commands)?|(editor|multi_view|ruler)_frame)\.h$/)
         return 1
     # A window that no view shows is built through the interface that other modules use for it.
-    if (de ~ /^conversion\/copies\// && vers == "module/interface/window_editor.h") return 1
+    if (de ~ /^(conversion\/copies|wizards\/generation)\// && vers == "module/interface/window_editor.h") return 1
     return de ~ /^elements\// && vers ~ /^(editing\/trackers|modifications)\//
 }
 NR == FNR { dettes[$1 FS $2] = 1; next }

@@ -10,6 +10,7 @@
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "modifications/clipboard/paste_creation.h"
+#include "modifications/controls/adding_control.h"
 #include "module/services/static_registrations.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/host/interface/tools/description_tools.h"

@@ -112,17 +112,16 @@ bool bPrendChoix(stDIALOGUE& stDialogue)
     const std::u16string sNom = sValeur(u"sai_nom");
     if (!clFichier) return false;
     if (!bNomLibre(sNom)) return Refuse(TEXTE_NOMINVALIDE, sNom.c_str()), false;
-    st.tabFichiers = {clFichier};
-    st.tabRubriques.clear();
-    st.tabLibelles.clear();
+    stFICHIERPLAN stPremier{clFichier};
     const CMagasinLignes& clRubriques = clChamp(u"table_rubriques").clGetLignes();
     for (int i = 1; i <= clRubriques.nNombre(); ++i) {
         if (!nEntier32De(clRubriques.pstLigne(i)->clCellule(COLONNE_COCHE))) continue;
-        stRUBRIQUEPLAN& stRubrique = st.tabRubriques.emplace_back(stDialogue.tabRubriques[i - 1]);
+        stRUBRIQUEPLAN& stRubrique = stPremier.tabRubriques.emplace_back(stDialogue.tabRubriques[i - 1]);
         const CXYString sSaisi = sTexteDe(clRubriques.pstLigne(i)->clCellule(COLONNE_LIBELLE)).c_str();
         if (sSaisi != sTitreDe(*stRubrique.clRubrique)) stRubrique.sLibelle = sSaisi;
     }
-    if (st.tabRubriques.empty()) return Refuse(TEXTE_SANSRUBRIQUE), false;
+    if (stPremier.tabRubriques.empty()) return Refuse(TEXTE_SANSRUBRIQUE), false;
+    st.tabFichiers = {std::move(stPremier)};
     const CMagasinLignes& clLies = clChamp(u"table_lies").clGetLignes();
     for (int i = 1; i <= clLies.nNombre() && st.pstModele->nNbFichiers > 1; ++i) {
         const stLIGNEMAGASIN& stLigne = *clLies.pstLigne(i);
@@ -130,8 +129,7 @@ bool bPrendChoix(stDIALOGUE& stDialogue)
         auto cl = nEntier32De(stLigne.clCellule(COLONNE_COCHE)) ? stDialogue.clAnalyse.pGetFichier(sFichier.c_str())
                                                                 : nullptr;
         if (!cl) continue;
-        st.tabFichiers.push_back(std::move(cl));
-        st.tabLibelles[sFichier] = sTexteDe(stLigne.clCellule(COLONNE_LIBELLE)).c_str();
+        st.tabFichiers.push_back({cl, tabGetRubriquesFiche(*cl), sTexteDe(stLigne.clCellule(COLONNE_LIBELLE)).c_str()});
     }
     st.sNom = sNom.c_str();
     st.sTitre = sValeur(u"sai_titre").c_str();

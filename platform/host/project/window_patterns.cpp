@@ -1,6 +1,8 @@
 #include "platform/host/project/window_patterns.h"
 
 #include "base/buffers/serialisation_buffer.h"
+#include "module/interface/window_editor.h"
+#include "platform/host/analysis/project_data.h"
 #include "platform/host/application/settings.h"
 #include "platform/host/application/tab_separated_file.h"
 #include "platform/host/interface/project/platform.h"
@@ -9,6 +11,7 @@
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
+#include "templates/model/rad_pattern_zones.h"
 
 #include <algorithm>
 #include <utility>
@@ -223,7 +226,14 @@ CXYString CModelesHote::sGetDernierPattern()
 CTReference<IImagePeinture> CModelesHote::pGetApercu(const stMODELERAD& stModele, const CXYString& sGabarit,
                                                      int nMiseEnPage)
 {
-    return pGetApercuGeneration({.pstModele = &stModele, .nMiseEnPage = nMiseEnPage, .sGabarit = sGabarit});
+    constexpr const char16_t* APERCU = u"@@Generation";
+    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+    IAnalyseGenerique* pclAnalyse = pGetAnalyseProjet();
+    stPLANFENETRE st{.pstModele = &stModele, .nMiseEnPage = nMiseEnPage, .sNom = APERCU, .sGabarit = sGabarit};
+    if (pclAnalyse) ChoisitPremierFichier(st, *pclAnalyse);
+    if (!pclEditeur || st.tabFichiers.empty()) return nullptr;
+    FixeTextesGeneration(st, nullptr);
+    return pclEditeur->pGetApercuGeneration(st);
 }
 
 bool CModelesHote::bGenerePattern(IInfoPattern& clPattern, IInfoPatternElt& clFenetre, eGENERATION eGenre,
@@ -252,6 +262,8 @@ bool CModelesHote::bGenere(stPLANFENETRE& st, HWND hParent)
     const auto it = std::ranges::find_if(m_tabModeles, [](const stMODELERAD& stModele) {
         return !stModele.tabZones.empty() && stModele.tabZones.front().nType == ZONE_FICHE;
     });
-    if (it != m_tabModeles.end()) st.pstFiche = &*it;
-    return bDemandeGeneration(st, hParent) && bGenereFenetre(st);
+    IEditeurFenetre* pclEditeur = pGetEditeurFenetres();
+    if (!bDemandeGeneration(st, hParent) || !pclEditeur) return false;
+    FixeTextesGeneration(st, it == m_tabModeles.end() ? nullptr : &*it);
+    return pclEditeur->bGenereFenetre(st);
 }

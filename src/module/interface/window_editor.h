@@ -62,6 +62,7 @@ struct stANIMATIONSPROJET;
 struct stDESCDEGRADE;
 struct stDescriptionRubrique;
 struct stInfoOngletChamp;
+struct stPLANFENETRE;
 
 // The kind of control that a template has looks for, and which of its looks.
 struct stMOTSGABARIT
@@ -513,6 +514,9 @@ public:
     // A new window that begins as that of the template; without one, an empty window.
     virtual CTReference<CObjetFenetre> pCreeObjetDepuisGabarit(const CXYString& sNom, const CXYString& sGabarit,
                                                                int nFormat, IPlateforme* pclPlateforme) = 0;
+    // A new window for files of the database, shown; or only a picture of it, null when it can't be drawn.
+    virtual bool bGenereFenetre(const stPLANFENETRE& st) = 0;
+    virtual CTReference<IImagePeinture> pGetApercuGeneration(const stPLANFENETRE& st) = 0;
     // The zones of the template's window for that pattern; nothing without one.
     virtual std::optional<CGabarit> pGetGabaritModele(const CXYString& sGabarit, int nFormat) = 0;
 

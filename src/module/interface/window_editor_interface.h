@@ -306,6 +306,8 @@ public:
                                   DWORD dwOptions) override;
     CTReference<CObjetFenetre> pCreeObjetDepuisGabarit(const CXYString& sNom, const CXYString& sGabarit, int nFormat,
                                                        IPlateforme* pclPlateforme) override;
+    bool bGenereFenetre(const stPLANFENETRE& st) override;
+    CTReference<IImagePeinture> pGetApercuGeneration(const stPLANFENETRE& st) override;
     std::optional<CGabarit> pGetGabaritModele(const CXYString& sGabarit, int nFormat) override;
     bool bAppliqueModeleChampParNom(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sModele) override;
 

@@ -30,6 +30,7 @@
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/editview/window_view.h"
+#include "wizards/generation/window_generation.h"
 
 #include <algorithm>
 
@@ -167,6 +168,13 @@ CTReference<CObjetFenetre> CEditeurFenetreInterf::pCreeObjetDepuisGabarit(const 
     return pclModele
                ? pclModele->pCreeObjetDepuisGabarit(sNom, CNomEdition::clDepuisTexte(sGabarit), nFormat, pclPlateforme)
                : nullptr;
+}
+
+bool CEditeurFenetreInterf::bGenereFenetre(const stPLANFENETRE& st) { return ::bGenereFenetre(*this, st); }
+
+CTReference<IImagePeinture> CEditeurFenetreInterf::pGetApercuGeneration(const stPLANFENETRE& st)
+{
+    return ::pGetApercuGeneration(*this, st);
 }
 
 std::optional<CGabarit> CEditeurFenetreInterf::pGetGabaritModele(const CXYString& sGabarit, int nFormat)
