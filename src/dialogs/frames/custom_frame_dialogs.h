@@ -43,7 +43,7 @@ class CKXDialEditCadreTraitSimple : public CKXDialChamp
 public:
     explicit CKXDialEditCadreTraitSimple(IKXDialChamp* pclParent) : CKXDialChamp(u"MDC_DialEditTrait", pclParent) {}
 
-    int m_nEpaisseur = -1, m_nTypeTrait = 0; // -1 and 0 stand for no line
+    int m_nEpaisseur = -1, m_nTypeTrait = 0; // -1 and 0 stand for none
     tCALLBACKSVOID m_tabSurModification;
 
 protected:

@@ -130,7 +130,7 @@ public:
     virtual void Deplace(POINT pt);                         // same size, new corner
     // The native window and the tracker go where GetRect says; true also hands the rectangle to the live object.
     virtual void AppliquePosition(bool bTransmet);
-    virtual void RecalculePosition() {} // takes the place of the live object
+    virtual void RecalculePosition() {} // reads the rectangle back from the live object
     virtual bool bGetTailleAjustee(SIZE&, RECT&, bool) const { return false; }
     virtual void CorrigeRect(RECT&) const {}
     void AppliqueAncrage(int dx, int dy); // the container grew by that much
