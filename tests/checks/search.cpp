@@ -1,11 +1,11 @@
 // Texts of a project: where they are found, and what replacing them does to open and closed windows.
 
+#include "base/values/column_header_grid.h"
 #include "description/framework/open_tabs.h"
 #include "description/framework/tab_base.h"
 #include "elements/base/element.h"
 #include "elements/containers/charts/chart_control_element.h"
 #include "elements/containers/charts/chart_series.h"
-#include "elements/containers/tables/column_header_grid.h"
 #include "features/templates/template_update_feature.h"
 #include "objects/window/window_object.h"
 #include "platform/host/application/main_window.h"

@@ -1,6 +1,6 @@
+#include "base/values/column_header_grid.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "dialogs/tables/column_types.h"
-#include "elements/containers/tables/column_header_grid.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/combo_table_element.h"

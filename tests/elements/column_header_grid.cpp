@@ -1,6 +1,6 @@
-#include "elements/containers/tables/column_header_grid.h"
 #include "base/buffers/serialisation_buffer.h"
 #include "base/values/variant_value.h"
+#include "elements/containers/tables/column_header_texts.h"
 
 #include <gtest/gtest.h>
 #include <map>

@@ -1,11 +1,11 @@
 // Tables with their columns and breaks, in a window that is shown.
 
+#include "base/values/column_header_grid.h"
 #include "binding/model/automatic_calculation.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/code_events.h"
 #include "elements/containers/panels/super_control_element.h"
 #include "elements/containers/tables/break_element.h"
-#include "elements/containers/tables/column_header_grid.h"
 #include "elements/containers/tables/live_data_service.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"

@@ -37,6 +37,7 @@
 #include "objects/files/object_files.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/layout_properties.h"
+#include "objects/layouts/needed_sizes.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/platform_catalogue.h"

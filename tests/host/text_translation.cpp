@@ -1,10 +1,10 @@
 // Texts that go to translators and come back, and the page that documents a project.
 
 #include "platform/host/tools/text_translation.h"
+#include "base/values/column_header_grid.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element.h"
 #include "elements/containers/charts/chart_series.h"
-#include "elements/containers/tables/column_header_grid.h"
 #include "elements/controls/input/drop_down_supports.h"
 #include "elements/controls/input/edit_control_element.h"
 #include "elements/window/window_element.h"

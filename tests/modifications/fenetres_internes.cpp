@@ -6,7 +6,7 @@
 #include "dialogs/controls/internal_window_combo_controller.h"
 #include "dialogs/controls/small_choice_dialogs.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "editing/trackers/dashboard_placement.h"
+#include "editing/trackers/dashboard_mouse.h"
 #include "elements/containers/panels/dashboard_control_element.h"
 #include "elements/controls/embedded/internal_window_controls.h"
 #include "elements/controls/input/edit_control_element.h"

@@ -2,8 +2,8 @@
 
 #include "base/containers/name_tables.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
-#include "editing/trackers/scroll_bar_tracker.h"
 #include "elements/base/element.h"
+#include "elements/containers/live_scroll_bar.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/host/running/running_panes.h"
 #include "platform/live/drawing/rule_looks.h"

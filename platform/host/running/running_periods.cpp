@@ -1,7 +1,7 @@
 #include "platform/host/running/running_periods.h"
 
 #include "base/containers/name_tables.h"
-#include "editing/trackers/scroll_bar_tracker.h"
+#include "elements/containers/live_scroll_bar.h"
 #include "platform/host/running/running_controls.h"
 #include "platform/live/drawing/time/dates.h"
 #include "platform/live/interface/inner_zones.h"

@@ -1,6 +1,6 @@
 #include "platform/live/objects/live_table.h"
 
-#include "elements/containers/tables/column_header_grid.h"
+#include "base/values/column_header_grid.h"
 #include "platform/live/drawing/tables/titles.h"
 #include "platform/live/interface/property_ids.h"
 

@@ -1,7 +1,9 @@
 #pragma once
 // The header cells above a table's columns while they are edited. Lines count from the bottom: 0 lies on the titles.
 
-#include "elements/containers/tables/column_header_grid.h"
+#include "base/text/shared_text.h"
+#include "base/values/column_header_grid.h"
+#include "base/values/variant_value.h"
 
 #include <array>
 #include <memory>

@@ -6,8 +6,6 @@
 #include "objects/platforms/platform_rules.h"
 
 class CDocEdite;
-class IFenetreVivante;
-class IObjetVivant;
 
 struct stPARAMETRESAGENCEMENT
 {
@@ -18,16 +16,6 @@ struct stPARAMETRESAGENCEMENT
 stPARAMETRESAGENCEMENT stGetParametres(const CAgencementEd& clAgencement);
 bool bMemeAppareil(const CFenPlateformeBase* pclA, const CFenPlateformeBase* pclB); // by their names
 
-// What a window of that height needs on lower screens, where it scrolls: its controls stay in reach, those that grow
-// with it keep some height, and none comes over those above it.
-LONG nGetHauteurNecessaire(const IObjetVivant& clFenetre, LONG nHauteur);
-// What an internal window needs, along both sides; and how large it is without the empty room beside its controls.
-SIZE GetTailleNecessaire(const IFenetreVivante& clInterne);
-SIZE GetTailleOccupee(const IFenetreVivante& clInterne);
-// What a window of that height needs on a screen of that size. On the one that its layout, if any, was made for, held
-// as it was made for, it stays as high as its editor shows it.
-LONG nGetHauteurSurAppareil(const IObjetVivant& clFenetre, LONG nHauteur, const IAgencementVivant* pclAgencement,
-                            SIZE ecran);
 // How high the inside of the window is where it fills the screen of a layout; null is that of a window without any. 0
 // when nothing is to be filled: popups keep their size, and so do windows of the desktop.
 LONG nGetHauteurPleine(const CEFenetre& clFenetre, const CAgencementEd* pclAgencement);

@@ -4,6 +4,7 @@
 #include "features/layouts/change_in_layout.h"
 #include "modifications/geometry/window_resize.h"
 #include "objects/layouts/layout_manager.h"
+#include "objects/layouts/needed_sizes.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/window/edited_document.h"
 #include "platform/live/interface/live_window.h"

@@ -2,7 +2,7 @@
 // Small lists that the editor hands out: the headers above the columns of a table, and the planes of a window. They
 // keep what was there when they were asked for.
 
-#include "elements/containers/tables/column_header_grid.h"
+#include "base/values/column_header_grid.h"
 #include "module/interface/window_editor.h"
 
 // A position outside the grid stands for its first cell.

@@ -7,7 +7,7 @@
 #include "dialogs/tools/zoom_dialog.h"
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/window_handle_layer.h"
-#include "editing/trackers/scroll_bar_tracker.h"
+#include "elements/containers/live_scroll_bar.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/window/window_element.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The titles of a table's columns, some of which may share a wider one above them.
 
-#include "elements/containers/tables/column_header_grid.h"
+#include "base/values/column_header_grid.h"
 #include "platform/live/drawing/tables/columns.h"
 
 // The cells of the titles. The last row holds those of the columns, unless a wider cell covers them, and is as high as

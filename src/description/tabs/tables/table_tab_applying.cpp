@@ -3,12 +3,12 @@
 
 #include "autres/commun_editeur/undo/command_sequences.h"
 #include "base/containers/name_tables.h"
+#include "base/values/column_header_grid.h"
 #include "binding/model/live_data.h"
 #include "binding/tree/binding_manager.h"
 #include "description/framework/part_names.h"
 #include "description/tabs/tables/table_tab.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/containers/tables/column_header_grid.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/controls/input/edit_control_element.h"

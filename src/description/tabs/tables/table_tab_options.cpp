@@ -16,6 +16,7 @@
 #include "dialogs/pictures/image_display_options.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/tables/header_cells_dialog.h"
+#include "elements/containers/tables/column_header_texts.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
 #include "elements/window/window_element.h"

@@ -1,6 +1,6 @@
 #include "elements/containers/panels/dashboard_control_element.h"
 
-#include "editing/trackers/dashboard_placement.h"
+#include "editing/trackers/dashboard_mouse.h"
 #include "editing/trackers/mouse_drag.h"
 #include "editing/trackers/scroll_bar_tracker.h"
 #include "elements/base/element_factory.h"

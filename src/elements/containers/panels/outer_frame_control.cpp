@@ -1,6 +1,7 @@
 #include "elements/containers/panels/outer_frame_control.h"
 
 #include "editing/trackers/external_frame_tracker.h"
+#include "editing/trackers/scroll_bar_tracker.h"
 #include "elements/base/part_frames.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/frame_sizes.h"

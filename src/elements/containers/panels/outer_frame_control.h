@@ -2,8 +2,8 @@
 // A control whose body is a window onto a larger zone: the outer zone, in which its controls lie. A second frame shows
 // that zone; dragging it, or the scroll bars, changes it.
 
-#include "editing/trackers/scroll_bar_tracker.h"
 #include "elements/base/control_element.h"
+#include "elements/containers/live_scroll_bar.h"
 
 class CEChampCadreExt : public CEChamp
 {

@@ -4,7 +4,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/buffers/checked_fields.h"
 #include "elements/containers/tables/break_element.h"
-#include "elements/containers/tables/column_header_grid.h"
+#include "elements/containers/tables/column_header_texts.h"
 #include "elements/containers/tables/column_shares.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/window/anchor_memory.h"

@@ -1,7 +1,7 @@
 // Values of tables, and what they show of them. Most are settings of the live control, one to one.
 #include "base/text/multilingual_string_lists.h"
 #include "elements/base/element_state.h"
-#include "elements/containers/tables/column_header_grid.h"
+#include "elements/containers/tables/column_header_texts.h"
 #include "elements/containers/tables/live_data_service.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"

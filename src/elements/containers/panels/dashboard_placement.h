@@ -5,13 +5,9 @@
 #include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 
-#include <memory>
 #include <vector>
 
 class CAny;
-class CEChamp;
-class CFoncUtil;
-class CWnd;
 class IObjetVivant;
 
 // A dashboard that nobody sees, on which a list of widgets is tried. Each has a key of the caller's. Cells count
@@ -74,21 +70,4 @@ private:
     int m_nCoteH = 0, m_nCoteV = 0; // -1 left or top, 1 right or bottom
     std::vector<RECT> m_tabAvant;   // in cells
     SIZE m_pas{};                   // from one cell to the next
-};
-
-// Drags a widget in the editor, as a change of the document. Points are in pixels of the edited window.
-class CSourisTDB
-{
-public:
-    explicit CSourisTDB(CEChamp& clTableau) : m_clTableau(clTableau) {}
-
-    UINT nGetCurseur(POINT pt) const { return clGetPrise(pt).nGetCurseur(); }
-    bool bFixeCurseur(CWnd* pclCalque) const;
-    // Until the button is let go. The change is the caller's to run; null when everything stands where it stood.
-    std::unique_ptr<CFoncUtil> TraiteClic(CWnd* pclCalque, POINT pt) const;
-
-private:
-    CPriseWidget clGetPrise(POINT pt) const;
-
-    CEChamp& m_clTableau;
 };

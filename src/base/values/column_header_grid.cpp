@@ -1,4 +1,4 @@
-#include "elements/containers/tables/column_header_grid.h"
+#include "base/values/column_header_grid.h"
 
 #include "base/buffers/buffer_variants.h"
 #include "base/values/variant_value.h"

@@ -3,7 +3,6 @@
 
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/simple_heap_text.h"
-#include "elements/properties/property_languages.h"
 #include "platform/windows/types.h"
 
 #include <vector>
@@ -121,29 +120,3 @@ bool DeplaceColonneSurEntete(CAny& clValeur, int nDe, int nVers);
 
 CGrilleTextes ConstruitGrilleTextesTable(const IObjetCellules& clCellules);
 void AppliqueGrilleTextesTable(IObjetCellules& clCellules, const CGrilleTextes& clTextes);
-
-// ---- The texts of a table element: one grid of texts for each of its languages, in a property of their own ----
-
-constexpr int s_nProprieteTextesSurEntete = 10485;
-
-template <class ELEMENT>
-void AppliqueTextesLangues(const ELEMENT& clElement, CGrilleSurEntete& clGrille)
-{
-    std::vector<stANYMULTI> tabValeurs;
-    clElement.LitPropTousAgencements(s_nProprieteTextesSurEntete, tabValeurs);
-    for (const stANYMULTI& stValeur : tabValeurs) {
-        CGrilleTextes clTextes;
-        if (clTextes.bLitGrilleTextesValeur(stValeur.clValeur))
-            clGrille.AppliqueTextesLangue(clTextes, stValeur.nLangue);
-    }
-}
-
-template <class ELEMENT>
-void EcritTextesLangues(ELEMENT& clElement, const CGrilleSurEntete& clGrille)
-{
-    for (int n = 0; n < clElement.nGetNbAgencements(); ++n) {
-        stANYMULTI stValeur{clElement.nGetNumeroAgencement(n), {}};
-        clGrille.clGetTextesLangue(stValeur.nLangue).EcritGrilleTextesValeur(stValeur.clValeur);
-        clElement.bEcritPropAgencement(s_nProprieteTextesSurEntete, stValeur);
-    }
-}
