@@ -22,6 +22,7 @@
 #include <iterator>
 #include <map>
 #include <optional>
+#include <set>
 
 namespace {
 
@@ -412,6 +413,94 @@ void EcritEntete(const CEDimensionOLAP& clDimension, int nPartie, CGroupesMembre
                                                 pclRubrique ? sTitre(*pclRubrique, nPartie) : CXYString());
 }
 
+// The records of the source below the members of all headers.
+struct stCUBE
+{
+    struct stPLACE
+    {
+        const std::vector<CXYString>* ptabFait;
+        const stMEMBRE* tabMembres[NB_AXES];
+    };
+    using CCases = std::map<std::pair<std::size_t, std::size_t>, std::vector<CXYString>>; // by row and column
+
+    stAXE tabAxes[NB_AXES]{};
+    CEtape clDepart{}; // the source
+    CHierarchiesOlap tabHierarchies{};
+    std::size_t nEntetes = 0;
+    std::vector<stPLACE> tabPlaces{};
+
+    // False when no way leads to one of the headers.
+    bool bTrouveEntetes(CEChampTableOLAP& clTable, const CXYString& sSource, IAnalyseGenerique* pclAnalyse)
+    {
+        tabHierarchies = clTable.tabGetHierarchies();
+        tabAxes[AXE_COLONNES].nMaximum = NB_COLONNES;
+        for (int i = 0; const CEDimensionOLAP* pcl = clTable.pGetDimension(i); ++i) {
+            const stENTREEAXE st = pcl->stGetEntreeAxe();
+            if (st.nHierarchie < 0 || st.nHierarchie >= std::ssize(tabHierarchies)) return false;
+            CHierarchieOlap& clHierarchie = tabHierarchies[st.nHierarchie];
+            const std::optional<stCHEMIN> stChemin = stTrouveChemin(sSource, pclAnalyse, clHierarchie, st.nNiveau);
+            if (!stChemin) return false;
+            clDepart.Ajoute(nEntetes, *stChemin);
+            tabAxes[st.nAxe].tabEntetes.push_back({pcl, clHierarchie.pGetNiveau(st.nNiveau)->nPartieDate,
+                                                   clHierarchie.pGetDebutLiaison(st.nNiveau), nEntetes++});
+        }
+        return true;
+    }
+
+    void Place(const CEnregistrements& tabFaits)
+    {
+        for (const std::vector<CXYString>& tabFait : tabFaits) {
+            std::vector<CEtape::CValeurs> tabToutes{CEtape::CValeurs(nEntetes)};
+            clDepart.Complete(&tabFait, tabToutes);
+            for (const CEtape::CValeurs& tabValeurs : tabToutes) {
+                stPLACE& st = tabPlaces.emplace_back(&tabFait);
+                std::ranges::transform(tabAxes, st.tabMembres, [&](stAXE& cl) { return cl.pAjoute(tabValeurs); });
+            }
+        }
+        for (stAXE& stAxe : tabAxes) stAxe.Numerote(stAxe.stRacine);
+    }
+
+    // Under each of the members to which it leads, a record counts once.
+    CCases tabGetCases(std::size_t nColonne) const
+    {
+        CCases tabCases;
+        std::set<CCases::key_type> tabSiennes;
+        for (std::size_t n = 0; n < tabPlaces.size(); ++n) {
+            const stPLACE& st = tabPlaces[n];
+            for (const std::size_t y : tabAxes[AXE_LIGNES].tabGetGroupes(st.tabMembres[AXE_LIGNES]))
+                for (const std::size_t x : tabAxes[AXE_COLONNES].tabGetGroupes(st.tabMembres[AXE_COLONNES]))
+                    if (tabSiennes.emplace(y, x).second) tabCases[{y, x}].push_back((*st.ptabFait)[nColonne]);
+            if (n + 1 == tabPlaces.size() || tabPlaces[n + 1].ptabFait != st.ptabFait) tabSiennes.clear();
+        }
+        return tabCases;
+    }
+
+    // What the cells of a measure show of that column, by rows; without one, nothing.
+    CXYString sCalculeCases(const CEMesureOLAP& clMesure, std::optional<std::size_t> nColonne,
+                            const CTexteRubrique& clTexte) const
+    {
+        const int nCalcul = clMesure.nLitProp(PROP_ATTTYPECALCULEMESUREOLAP);
+        const bool bBlanc = clMesure.nLitProp(PROP_ATTMISEABLANC) != 0;
+        const bool bMoyenne = nCalcul == MESURE_MOYENNE || nCalcul == MESURE_MOYENNENONNULLE;
+        const int nDecimales = clMesure.sLitProp(PROP_MASQUEAFFICHAGE).bEstVide() ? DECIMALES_MIN : DECIMALES_TOUTES;
+        const CCases tabCases = nColonne ? tabGetCases(*nColonne) : CCases();
+        auto it = tabCases.cbegin();
+        std::vector<CXYString> tabRangees;
+        for (std::size_t y = 0; y <= tabAxes[AXE_LIGNES].nGroupes; ++y) {
+            std::vector<CXYString> tabCellules;
+            for (std::size_t x = 0; x <= tabAxes[AXE_COLONNES].nGroupes; ++x) {
+                const bool bFaits = it != tabCases.cend() && it->first == std::pair(y, x);
+                const CXYString s = bFaits ? sCalcule(nCalcul, (it++)->second, nDecimales) : CXYString();
+                const CXYString sTexte = bBlanc && s == u"0" ? CXYString() : clTexte(s);
+                // The average of whole numbers seldom is one.
+                tabCellules.push_back(bMoyenne && s.nCherche(u".") >= 0 && bSansDecimales(sTexte) ? s : sTexte);
+            }
+            tabRangees.push_back(sJoint(tabCellules, u'\t'));
+        }
+        return sJoint(tabRangees, u'\n');
+    }
+};
+
 } // namespace
 
 // Without a source, or a way from it to each header, the headers stand for themselves. The numbers are samples where
@@ -429,30 +518,12 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
     const CXYString sSource = clTable.sLitProp(PROP_FICHIERPARCOURU);
     CObjetFenetre* pclObjet = sSource.bEstVide() ? nullptr : pCherche(&clTable);
     IProjetHote* pclProjet = pclObjet ? pclObjet->pGetProjet() : nullptr;
-    if (!pclProjet) return false;
-    const auto fLignes = [&](const CXYString& sFichier, const std::vector<CXYString>& tabRubriques) {
-        return tabLitLignes(clTable, sFichier, tabRubriques, {.nNombre = NB_FAITS});
-    };
+    stCUBE stCube;
+    if (!pclProjet || !stCube.bTrouveEntetes(clTable, sSource, pclProjet->pGetAnalyse())) return false;
 
     // The records, with what leads to each header, then what each measure takes.
-    CHierarchiesOlap tabHierarchies = clTable.tabGetHierarchies();
-    stAXE tabAxes[NB_AXES];
-    tabAxes[AXE_COLONNES].nMaximum = NB_COLONNES;
-    CEtape clDepart;
-    std::size_t nEntetes = 0;
-    for (int i = 0; const CEDimensionOLAP* pcl = clTable.pGetDimension(i); ++i) {
-        const stENTREEAXE st = pcl->stGetEntreeAxe();
-        if (st.nHierarchie < 0 || st.nHierarchie >= std::ssize(tabHierarchies)) return false;
-        CHierarchieOlap& clHierarchie = tabHierarchies[st.nHierarchie];
-        const std::optional<stCHEMIN> stChemin =
-            stTrouveChemin(sSource, pclProjet->pGetAnalyse(), clHierarchie, st.nNiveau);
-        if (!stChemin) return false;
-        clDepart.Ajoute(nEntetes, *stChemin);
-        tabAxes[st.nAxe].tabEntetes.push_back({pcl, clHierarchie.pGetNiveau(st.nNiveau)->nPartieDate,
-                                               clHierarchie.pGetDebutLiaison(st.nNiveau), nEntetes++});
-    }
-    std::vector<CXYString> tabRubriques = clDepart.tabGetRubriques();
-    const std::size_t nPremiereMesure = tabRubriques.size();
+    std::vector<CXYString> tabRubriques = stCube.clDepart.tabGetRubriques();
+    std::size_t nColonne = tabRubriques.size();
     for (int i = 0; const CEMesureOLAP* pcl = clTable.pGetMesure(i); ++i) {
         CAttSourceRubVarProc_SourceMesure clSource;
         clSource.bDepuisAny(pcl->LitPropValeur(PROP_ATTRUBRIQUEMESUREOLAP));
@@ -460,73 +531,30 @@ bool CLiveDataFenPageKXFen::bMontreNombres(CEChampTableOLAP& clTable)
         tabRubriques.push_back(bRubrique ? sSansFichier(clSource.m_sNom) : CXYString());
     }
     if (tabRubriques.empty()) return false;
+    const auto fLignes = [&](const CXYString& sFichier, const std::vector<CXYString>& tab) {
+        return tabLitLignes(clTable, sFichier, tab, {.nNombre = NB_FAITS});
+    };
     const CLignes tabFaits = fLignes(sSource, tabRubriques);
     if (tabFaits.empty()) return false;
+    stCube.clDepart.LitSuites(fLignes);
+    stCube.Place(tabFaits);
 
-    // Under each of the members to which it leads, a record counts once.
-    struct stPLACE
-    {
-        std::size_t nFait;
-        const stMEMBRE* tabMembres[NB_AXES];
-    };
-    std::vector<stPLACE> tabPlaces;
-    clDepart.LitSuites(fLignes);
-    for (std::size_t n = 0; n < tabFaits.size(); ++n) {
-        std::vector<CEtape::CValeurs> tabToutes{CEtape::CValeurs(nEntetes)};
-        clDepart.Complete(&tabFaits[n], tabToutes);
-        for (const CEtape::CValeurs& tabValeurs : tabToutes) {
-            stPLACE& st = tabPlaces.emplace_back(n);
-            std::ranges::transform(tabAxes, st.tabMembres, [&](stAXE& stAxe) { return stAxe.pAjoute(tabValeurs); });
-        }
-    }
-    for (stAXE& stAxe : tabAxes) {
-        stAxe.Numerote(stAxe.stRacine);
+    for (const stAXE& stAxe : stCube.tabAxes)
         for (std::size_t i = 0; const stENTETE& st : stAxe.tabEntetes) {
             const auto clRubrique =
                 pGetRubrique(clTable, {st.pstSource->sFichier, st.pstSource->stAffichage.sRubrique});
             EcritEntete(*st.pclDimension, st.nPartie, stAxe.tabMembres[i++], clRubrique.pclGet());
         }
-    }
-    const stAXE &stLignes = tabAxes[AXE_LIGNES], &stColonnes = tabAxes[AXE_COLONNES];
-    for (int i = 0; const CEMesureOLAP* pcl = clTable.pGetMesure(i); ++i) {
-        const int nCalcul = pcl->nLitProp(PROP_ATTTYPECALCULEMESUREOLAP);
-        const std::size_t nValeur = nPremiereMesure + static_cast<std::size_t>(i);
-        const bool bCalculable = nCalcul == MESURE_NOMBRE || !tabRubriques[nValeur].bEstVide();
-        const bool bBlanc = pcl->nLitProp(PROP_ATTMISEABLANC) != 0;
-        std::map<std::pair<std::size_t, std::size_t>, std::vector<CXYString>> tabGroupes;
-        std::vector<std::pair<std::size_t, std::size_t>> tabCases;
-        for (std::size_t n = 0; bCalculable && n < tabPlaces.size();) {
-            const std::size_t nFait = tabPlaces[n].nFait;
-            tabCases.clear();
-            for (; n < tabPlaces.size() && tabPlaces[n].nFait == nFait; ++n)
-                for (const std::size_t y : stLignes.tabGetGroupes(tabPlaces[n].tabMembres[AXE_LIGNES]))
-                    for (const std::size_t x : stColonnes.tabGetGroupes(tabPlaces[n].tabMembres[AXE_COLONNES]))
-                        tabCases.emplace_back(y, x);
-            std::ranges::sort(tabCases);
-            tabCases.erase(std::unique(tabCases.begin(), tabCases.end()), tabCases.end());
-            for (const auto& stCase : tabCases) tabGroupes[stCase].push_back(tabFaits[nFait][nValeur]);
-        }
+    for (int i = 0; const CEMesureOLAP* pcl = clTable.pGetMesure(i); ++i, ++nColonne) {
         // Without a mask, amounts have that of their item.
-        const bool bNombre = bMesureCompte(nCalcul);
-        const CXYString sMasque = pcl->sLitProp(PROP_MASQUEAFFICHAGE);
-        const int nDecimales = sMasque.bEstVide() ? DECIMALES_MIN : DECIMALES_TOUTES;
-        const auto clRubrique = bNombre ? nullptr : pGetRubrique(clTable, {sSource, tabRubriques[nValeur]});
-        const CTexteRubrique clTexte(clTable, clRubrique.pclGet(), false, sMasque);
-        const bool bMoyenne = nCalcul == MESURE_MOYENNE || nCalcul == MESURE_MOYENNENONNULLE;
-        std::vector<CXYString> tabRangees;
-        auto it = tabGroupes.cbegin();
-        for (std::size_t y = 0; y <= stLignes.nGroupes; ++y) {
-            std::vector<CXYString> tabCellules;
-            for (std::size_t x = 0; x <= stColonnes.nGroupes; ++x) {
-                const bool bFaits = it != tabGroupes.cend() && it->first == std::pair(y, x);
-                const CXYString s = bFaits ? sCalcule(nCalcul, (it++)->second, nDecimales) : CXYString();
-                const CXYString sTexte = bBlanc && s == u"0" ? CXYString() : clTexte(s);
-                // The average of whole numbers seldom is one.
-                tabCellules.push_back(bMoyenne && s.nCherche(u".") >= 0 && bSansDecimales(sTexte) ? s : sTexte);
-            }
-            tabRangees.push_back(sJoint(tabCellules, u'\t'));
-        }
-        pcl->pGetObjetAssocie()->FixeReglage(REGLAGE_VALEURSMESURE, sJoint(tabRangees, u'\n'));
+        const int nCalcul = pcl->nLitProp(PROP_ATTTYPECALCULEMESUREOLAP);
+        const bool bCalculable = nCalcul == MESURE_NOMBRE || !tabRubriques[nColonne].bEstVide();
+        const auto clRubrique =
+            bMesureCompte(nCalcul) ? nullptr : pGetRubrique(clTable, {sSource, tabRubriques[nColonne]});
+        const CTexteRubrique clTexte(clTable, clRubrique.pclGet(), false, pcl->sLitProp(PROP_MASQUEAFFICHAGE));
+        pcl->pGetObjetAssocie()->FixeReglage(
+            REGLAGE_VALEURSMESURE,
+            stCube.sCalculeCases(*pcl, bCalculable ? std::optional(nColonne) : std::nullopt, clTexte));
     }
     return true;
 }
