@@ -2,6 +2,8 @@
 
 #include "elements/base/element.h"
 #include "elements/controls/input/list_box_element.h"
+#include "platform/live/interface/lists.h"
+#include "platform/live/interface/live_object.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 
@@ -53,4 +55,27 @@ int CLigneChoisie::nGet(const CXYString& sValeur, const CTexteRubrique& clTexte)
         if (const int n = nCherche(s)) return n;
     const int nNumero = _wtoi(sValeur);
     return nNumero >= 1 && nNumero <= m_nNumerotees ? nNumero : 0;
+}
+
+std::vector<CXYString> tabGetTextes(const IObjetVivant& clVivant)
+{
+    const eListeVivante eListe = clVivant.nNb(eListeVivante::OPTIONS) ? eListeVivante::OPTIONS : eListeVivante::ITEMS;
+    std::vector<CXYString> tab;
+    for (int i = 0; i < clVivant.nNb(eListe); ++i) {
+        CAny clLibelle;
+        clVivant.pGet(eListe, i)->bLitPropriete(PROP_LIBELLE, clLibelle);
+        tab.push_back(clLibelle.sVersTexte());
+    }
+    return tab;
+}
+
+std::vector<CXYString> tabGetValeursOptions(const CEBase& clElement)
+{
+    const int nType = clElement.nGetTypeElement();
+    std::vector<CXYString> tab;
+    if (nType == TYPE_BASCULE || (nType == TYPE_SELECTEUR && clElement.nLitProp(PROP_ATTVALEURPAROPTION)))
+        for (int i = 0; const CEBase* pcl = clElement.pGetEnfantBase(i); ++i)
+            tab.push_back(pcl->sLitProp(PROP_VALEURRENVOYEE));
+    if (std::ranges::all_of(tab, &CXYString::bEstVide)) tab.clear();
+    return tab;
 }

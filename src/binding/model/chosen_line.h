@@ -25,3 +25,7 @@ private:
     std::unordered_map<std::u16string, int> m_tabLignes; // the first one, where several are alike
     int m_nNumerotees = 0;
 };
+
+std::vector<CXYString> tabGetTextes(const IObjetVivant& clVivant); // of its options, or else its lines
+// What each option returns; empty where they are only numbered.
+std::vector<CXYString> tabGetValeursOptions(const CEBase& clElement);

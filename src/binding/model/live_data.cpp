@@ -888,32 +888,48 @@ auto CLiveDataFenPageKXFen::fGetTexteCellules(CEBase& clChamp, const stLIE& st, 
 }
 
 namespace {
-std::vector<CXYString> tabGetTextes(const IObjetVivant& clVivant)
-{
-    const eListeVivante eListe = clVivant.nNb(eListeVivante::OPTIONS) ? eListeVivante::OPTIONS : eListeVivante::ITEMS;
-    std::vector<CXYString> tab;
-    for (int i = 0; i < clVivant.nNb(eListe); ++i) {
-        CAny clLibelle;
-        clVivant.pGet(eListe, i)->bLitPropriete(PROP_LIBELLE, clLibelle);
-        tab.push_back(clLibelle.sVersTexte());
-    }
-    return tab;
-}
-
 // They show a sample while they have no value, which a record without one must not.
 constexpr int TYPES_AVECEXEMPLE[] = {TYPE_JAUGE,     TYPE_POTAR,    TYPE_POTARROT, TYPE_RANGESLIDER,
                                      TYPE_ASCENSEUR, TYPE_NOTATION, TYPE_SELECTEUR};
 
-// What each option returns; empty where they are only numbered.
-std::vector<CXYString> tabGetValeursOptions(const CEBase& clElement)
+// What the control holds for a stored value. Null where it shows the value's text.
+std::function<CXYString(const CXYString&)> fGetValeur(CEBase& clElement, eVALEUR eValeur, const CLigneChoisie& clLigne,
+                                                      const CTexteRubrique& clTexte)
 {
-    const int nType = clElement.nGetTypeElement();
-    std::vector<CXYString> tab;
-    if (nType == TYPE_BASCULE || (nType == TYPE_SELECTEUR && clElement.nLitProp(PROP_ATTVALEURPAROPTION)))
-        for (int i = 0; const CEBase* pcl = clElement.pGetEnfantBase(i); ++i)
-            tab.push_back(pcl->sLitProp(PROP_VALEURRENVOYEE));
-    if (std::ranges::all_of(tab, &CXYString::bEstVide)) tab.clear();
-    return tab;
+    if (const std::vector<CXYString> tabOptions = tabGetValeursOptions(clElement); !tabOptions.empty())
+        return [=](const CXYString& s) { // the number of the one that returns it, or the position of a switch
+            const auto n = std::ranges::find(tabOptions, s) - tabOptions.begin();
+            const bool bAucune = s.bEstVide() || n == std::ssize(tabOptions);
+            return sChaineFormatee(u"%d", bAucune ? 0 : static_cast<int>(n) + (eValeur == CHOIX));
+        };
+    if (eValeur == DOCUMENT) return sFichierValeur;
+    if (eValeur == DATE) return [](const CXYString& s) { return sDateHeure(s).Gauche(LONGUEUR_DATE); };
+    if (eValeur != CHOIX) return {};
+    const bool bParTexte = clLigne.bAucune();
+    return [&, clParTexte = bParTexte ? CLigneChoisie(clElement, tabGetTextes(*clElement.pGetObjetAssocie()))
+                                      : CLigneChoisie()](const CXYString& s) {
+        const int n = (clParTexte.bAucune() ? clLigne : clParTexte).nGet(s, clTexte);
+        return n ? sChaineFormatee(u"%d", n) : CXYString();
+    };
+}
+
+// The first one, and all of them for the rows of a looper.
+void EcritValeurs(CEBase& clElement, IObjetVivant* pclOption, const std::vector<CXYString>& tabValeurs)
+{
+    const CAny clPremiere(tabValeurs.front().sGetChaine());
+    if (pclOption)
+        pclOption->bEcritPropriete(PROP_VALEUR, clPremiere);
+    else if (clElement.nGetTypeElement() == TYPE_TABLEUR)
+        clElement.RemplitContenuExemple(clPremiere); // its cells
+    else
+        clElement.bEcritPropBase(PROP_VALEUR, clPremiere);
+    CXYString sRangees;
+    for (const CXYString& s : tabValeurs) {
+        sRangees += s;
+        sRangees += SEPARATEUR_RANGEES;
+    }
+    if (tabValeurs.size() > 1)
+        (pclOption ? *pclOption : *clElement.pGetObjetAssocie()).FixeReglage(REGLAGE_VALEURSRANGEES, sRangees);
 }
 } // namespace
 
@@ -963,42 +979,14 @@ void CLiveDataFenPageKXFen::MontreValeurs(CEBase& clElement)
     if (clVivant.nReglage(REGLAGE_SANSENREGISTREMENT) != nSans) clVivant.FixeReglage(REGLAGE_SANSENREGISTREMENT, nSans);
     if (tabLignes.empty()) return;
     const CTexteRubrique clTexte(clElement, pGetRubrique(clElement, st).pclGet());
-    const std::vector<CXYString> tabOptions = tabGetValeursOptions(clElement);
-    const auto sOption = [&](const CXYString& s) { // the number of the one that returns it, or the position of a switch
-        const auto n = std::ranges::find(tabOptions, s) - tabOptions.begin();
-        const bool bAucune = s.bEstVide() || n == std::ssize(tabOptions);
-        return sChaineFormatee(u"%d", bAucune ? 0 : static_cast<int>(n) + (eValeur == CHOIX));
-    };
-    const bool bParTexte = eValeur == CHOIX && stChoix.clLigne.bAucune();
-    const CLigneChoisie clParTexte = bParTexte ? CLigneChoisie(clElement, tabGetTextes(clVivant)) : CLigneChoisie(),
-                        &clLigne = bParTexte ? clParTexte : stChoix.clLigne;
-    const auto sLigne = [&](const CXYString& s) {
-        const int n = clLigne.nGet(s, clTexte);
-        return n ? sChaineFormatee(u"%d", n) : CXYString();
-    };
+    auto fValeur = fGetValeur(clElement, eValeur, stChoix.clLigne, clTexte);
+    if (!fValeur) fValeur = [&](const CXYString& s) { return stChoix.sTexte(s, clTexte); };
     std::vector<CXYString> tabValeurs;
     for (const auto& tabLigne : tabLignes) {
-        const CXYString& s = tabLigne[0];
-        tabValeurs.push_back(!tabOptions.empty()   ? CXYString(sOption(s))
-                             : eValeur == DOCUMENT ? sFichierValeur(s)
-                             : eValeur == CHOIX    ? sLigne(s)
-                             : eValeur == DATE     ? sDateHeure(s).Gauche(LONGUEUR_DATE)
-                                                   : stChoix.sTexte(s, clTexte));
+        tabValeurs.push_back(fValeur(tabLigne[0]));
         if (tabValeurs.back().bEstVide() && std::ranges::count(TYPES_AVECEXEMPLE, nType)) tabValeurs.back() = u"0";
         if (eValeur != TEXTES && !pclZone) break;
     }
     if (eValeur == TEXTES) return RemplitItems(clVivant, tabValeurs);
-    const CAny clPremiere(tabValeurs.front().sGetChaine());
-    if (pclOption)
-        pclOption->bEcritPropriete(PROP_VALEUR, clPremiere);
-    else if (nType == TYPE_TABLEUR)
-        clElement.RemplitContenuExemple(clPremiere); // its cells
-    else
-        clElement.bEcritPropBase(PROP_VALEUR, clPremiere);
-    CXYString sRangees;
-    for (const CXYString& s : tabValeurs) {
-        sRangees += s;
-        sRangees += SEPARATEUR_RANGEES;
-    }
-    if (tabValeurs.size() > 1) clPorteur.FixeReglage(REGLAGE_VALEURSRANGEES, sRangees);
+    EcritValeurs(clElement, pclOption, tabValeurs);
 }
