@@ -117,6 +117,9 @@ public:
     LRESULT Message(UINT uMsg, WPARAM wParam, LPARAM lParam);
 
 private:
+    LRESULT MessageChoix(UINT uMsg, WPARAM wParam, LPARAM lParam);   // about the chosen rows
+    LRESULT MessageFenetre(UINT uMsg, WPARAM wParam, LPARAM lParam); // as any window gets them
+
     const CFenetre& Fen() const { return *pFenetre(m_hWnd); }
     bool bMultiple() const { return Fen().dwStyle & (LBS_MULTIPLESEL | LBS_EXTENDEDSEL); }
     int nNombre() const { return static_cast<int>(m_tab.size()); }
@@ -414,6 +417,35 @@ LRESULT CListe::Message(UINT uMsg, WPARAM wParam, LPARAM lParam)
     case LB_FINDSTRINGEXACT:
         return nCherche(n, pszTexte, true);
 
+    case LB_GETTOPINDEX:
+        return m_nHaut;
+    case LB_SETTOPINDEX:
+        return bExiste(wParam) ? FixeHaut(n), 0 : LB_ERR;
+    case LB_GETITEMHEIGHT:
+        return m_nHauteur;
+    case LB_SETITEMHEIGHT:
+        if (lParam <= 0 || lParam > 255) return LB_ERR;
+        m_nHauteur = static_cast<int>(lParam);
+        AccordeBarre();
+        InvalidateRect(m_hWnd, nullptr, TRUE);
+        return 0;
+    case LB_GETITEMRECT:
+        if (!bExiste(wParam) || !lParam) return LB_ERR;
+        *reinterpret_cast<RECT*>(lParam) = rcLigne(n);
+        return 1;
+    case LB_ITEMFROMPOINT: {
+        const QPoint pt(GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam));
+        const bool bDehors = !QRect(QPoint(), Fen().rcClient.size()).contains(pt) || pt.y() >= rcLigne(nNombre()).top;
+        return static_cast<LRESULT>(MAKELONG(nLigneSous(pt.y()), bDehors));
+    }
+    }
+    return MessageChoix(uMsg, wParam, lParam);
+}
+
+LRESULT CListe::MessageChoix(UINT uMsg, WPARAM wParam, LPARAM lParam)
+{
+    const int n = static_cast<int>(wParam);
+    switch (uMsg) {
     case LB_SETCURSEL:
         if (bMultiple() || (n != -1 && !bExiste(wParam))) return LB_ERR;
         Selectionne(0, nNombre() - 1, false);
@@ -457,29 +489,13 @@ LRESULT CListe::Message(UINT uMsg, WPARAM wParam, LPARAM lParam)
         return 0;
     case LB_GETCARETINDEX:
         return m_nCaret;
-
-    case LB_GETTOPINDEX:
-        return m_nHaut;
-    case LB_SETTOPINDEX:
-        return bExiste(wParam) ? FixeHaut(n), 0 : LB_ERR;
-    case LB_GETITEMHEIGHT:
-        return m_nHauteur;
-    case LB_SETITEMHEIGHT:
-        if (lParam <= 0 || lParam > 255) return LB_ERR;
-        m_nHauteur = static_cast<int>(lParam);
-        AccordeBarre();
-        InvalidateRect(m_hWnd, nullptr, TRUE);
-        return 0;
-    case LB_GETITEMRECT:
-        if (!bExiste(wParam) || !lParam) return LB_ERR;
-        *reinterpret_cast<RECT*>(lParam) = rcLigne(n);
-        return 1;
-    case LB_ITEMFROMPOINT: {
-        const QPoint pt(GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam));
-        const bool bDehors = !QRect(QPoint(), Fen().rcClient.size()).contains(pt) || pt.y() >= rcLigne(nNombre()).top;
-        return static_cast<LRESULT>(MAKELONG(nLigneSous(pt.y()), bDehors));
     }
+    return MessageFenetre(uMsg, wParam, lParam);
+}
 
+LRESULT CListe::MessageFenetre(UINT uMsg, WPARAM wParam, LPARAM lParam)
+{
+    switch (uMsg) {
     case WM_ERASEBKGND:
         return 1;
     case WM_PAINT:
@@ -509,7 +525,7 @@ LRESULT CListe::Message(UINT uMsg, WPARAM wParam, LPARAM lParam)
         if (Fen().dwStyle & LBS_NOTIFY) Notifie(m_hWnd, uMsg == WM_SETFOCUS ? LBN_SETFOCUS : LBN_KILLFOCUS);
         return 0;
     case WM_KEYDOWN:
-        return Touche(n);
+        return Touche(static_cast<int>(wParam));
     case WM_LBUTTONDOWN:
     case WM_MOUSEMOVE:
     case WM_LBUTTONUP:

@@ -173,9 +173,7 @@ LRESULT CouleurControle(UINT uMsg, HDC hDC)
     SetBkColor(hDC, GetSysColor(nFond));
     return reinterpret_cast<LRESULT>(GetSysColorBrush(nFond));
 }
-} // namespace
 
-namespace {
 // Only the title tells whether a window is active.
 void RepeintTitre(const CFenetre& fen)
 {
@@ -183,6 +181,41 @@ void RepeintTitre(const CFenetre& fen)
     const HRGN hRgn = CreateRectRgn(pt.x(), pt.y(), pt.x() + fen.rc.width(), pt.y() + fen.rcClient.top());
     SendMessageW(fen.hWnd, WM_NCPAINT, reinterpret_cast<WPARAM>(hRgn), 0);
     DeleteObject(hRgn);
+}
+
+LRESULT CadreParDefaut(CFenetre& fen, UINT uMsg, WPARAM wParam, LPARAM lParam)
+{
+    switch (uMsg) {
+    case WM_NCCREATE: {
+        const auto pszNom = reinterpret_cast<const CREATESTRUCTW*>(lParam)->lpszName;
+        if (!IS_INTRESOURCE(pszNom)) fen.sTexte = pszNom;
+        return TRUE;
+    }
+    case WM_NCCALCSIZE:
+        *reinterpret_cast<RECT*>(lParam) = Rect(rcClientCadre(fen));
+        return 0;
+    case WM_NCHITTEST:
+        return nZoneCadre(fen, {GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)});
+    case WM_NCPAINT: {
+        const HDC hDC = GetWindowDC(fen.hWnd);
+        if (wParam > 1) { // a region of the screen
+            const QPoint pt = ptOrigineEcran(fen);
+            SelectClipRgn(hDC, reinterpret_cast<HRGN>(wParam));
+            OffsetClipRgn(hDC, -pt.x(), -pt.y());
+        }
+        PeintCadre(fen, hDC);
+        ReleaseDC(fen.hWnd, hDC);
+        return 0;
+    }
+    case WM_NCACTIVATE:
+        fen.bActive = wParam;
+        if ((fen.dwStyle & WS_CAPTION) == WS_CAPTION && bVisible(fen)) RepeintTitre(fen);
+        return TRUE;
+    case WM_NCLBUTTONDOWN:
+    case WM_NCLBUTTONDBLCLK:
+        return BoutonHorsClient(fen, uMsg, static_cast<int>(wParam), lParam);
+    }
+    return 0;
 }
 } // namespace
 
@@ -192,35 +225,14 @@ LRESULT DefWindowProcW(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
     if (!pFen || pFen == pBureau()) return 0;
     const HWND hParent = pFen->bEnfant() ? pFen->pParent->hWnd : nullptr;
     switch (uMsg) {
-    case WM_NCCREATE: {
-        const auto pszNom = reinterpret_cast<const CREATESTRUCTW*>(lParam)->lpszName;
-        if (!IS_INTRESOURCE(pszNom)) pFen->sTexte = pszNom;
-        return TRUE;
-    }
+    case WM_NCCREATE:
     case WM_NCCALCSIZE:
-        *reinterpret_cast<RECT*>(lParam) = Rect(rcClientCadre(*pFen));
-        return 0;
     case WM_NCHITTEST:
-        return nZoneCadre(*pFen, {GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)});
-    case WM_NCPAINT: {
-        const HDC hDC = GetWindowDC(hWnd);
-        if (wParam > 1) { // a region of the screen
-            const QPoint pt = ptOrigineEcran(*pFen);
-            SelectClipRgn(hDC, reinterpret_cast<HRGN>(wParam));
-            OffsetClipRgn(hDC, -pt.x(), -pt.y());
-        }
-        PeintCadre(*pFen, hDC);
-        ReleaseDC(hWnd, hDC);
-        return 0;
-    }
+    case WM_NCPAINT:
     case WM_NCACTIVATE:
-        pFen->bActive = wParam;
-        if ((pFen->dwStyle & WS_CAPTION) == WS_CAPTION && bVisible(*pFen)) RepeintTitre(*pFen);
-        return TRUE;
     case WM_NCLBUTTONDOWN:
     case WM_NCLBUTTONDBLCLK:
-        return BoutonHorsClient(*pFen, uMsg, static_cast<int>(wParam), lParam);
-
+        return CadreParDefaut(*pFen, uMsg, wParam, lParam);
     case WM_SETTEXT:
     case WM_GETTEXT:
     case WM_GETTEXTLENGTH:

@@ -61,6 +61,8 @@ private:
     bool bPossible() const;
     std::u16string sTexteDe(const stOUTIL& outil);
     void Peint();
+    LRESULT MessageOutil(UINT uMsg, const TOOLINFOW& info);
+    void FixeDelai(WPARAM nGenre, int nDelai); // less than 0: the usual one
 
     HWND m_hWnd;
     std::vector<stOUTIL> m_tab;
@@ -199,28 +201,49 @@ void CBulle::Peint()
     EndPaint(m_hWnd, &ps);
 }
 
+LRESULT CBulle::MessageOutil(UINT uMsg, const TOOLINFOW& info)
+{
+    const bool bDemande = info.lpszText == LPSTR_TEXTCALLBACKW;
+    const auto sTexte = [&] { return std::u16string(bDemande || IS_INTRESOURCE(info.lpszText) ? u"" : info.lpszText); };
+    if (uMsg == TTM_ADDTOOLW) {
+        if (!IsWindow(info.hwnd)) return FALSE;
+        m_tab.push_back({info, sTexte(), bDemande});
+        return TRUE;
+    }
+    stOUTIL* p = pOutil(reinterpret_cast<LPARAM>(&info));
+    if (!p) return 0;
+    if (uMsg == TTM_NEWTOOLRECTW) p->info.rect = info.rect;
+    if (uMsg == TTM_UPDATETIPTEXTW) {
+        p->bDemande = bDemande;
+        p->sTexte = sTexte();
+        if (IsWindowVisible(m_hWnd) && p->bMeme(m_courant)) Montre();
+    }
+    return 0;
+}
+
+void CBulle::FixeDelai(WPARAM nGenre, int nDelai)
+{
+    if (nGenre == TTDT_AUTOMATIC) {
+        const int nBase = nDelai < 0 ? DELAI_MONTRE : nDelai;
+        m_tabDelais[TTDT_INITIAL] = nBase;
+        m_tabDelais[TTDT_RESHOW] = nBase / 5;
+        m_tabDelais[TTDT_AUTOPOP] = nBase * 10;
+    } else if (nGenre <= TTDT_INITIAL) {
+        constexpr int DEFAUTS[] = {0, DELAI_REMONTRE, DELAI_CACHE, DELAI_MONTRE};
+        m_tabDelais[nGenre] = nDelai < 0 ? DEFAUTS[nGenre] : nDelai;
+    }
+}
+
 LRESULT CBulle::Message(UINT uMsg, WPARAM wParam, LPARAM lParam)
 {
     const auto* pInfo = reinterpret_cast<const TOOLINFOW*>(lParam);
     switch (uMsg) {
-    case TTM_ADDTOOLW: {
-        if (!pInfo || !IsWindow(pInfo->hwnd)) return FALSE;
-        const bool bDemande = pInfo->lpszText == LPSTR_TEXTCALLBACKW;
-        m_tab.push_back({*pInfo, bDemande || IS_INTRESOURCE(pInfo->lpszText) ? u"" : pInfo->lpszText, bDemande});
-        return TRUE;
-    }
+    case TTM_ADDTOOLW:
+    case TTM_NEWTOOLRECTW:
+    case TTM_UPDATETIPTEXTW:
+        return pInfo ? MessageOutil(uMsg, *pInfo) : 0;
     case TTM_DELTOOLW:
         if (pInfo) std::erase_if(m_tab, [=](const stOUTIL& o) { return o.bMeme(*pInfo); });
-        return 0;
-    case TTM_NEWTOOLRECTW:
-        if (stOUTIL* p = pOutil(lParam)) p->info.rect = pInfo->rect;
-        return 0;
-    case TTM_UPDATETIPTEXTW:
-        if (stOUTIL* p = pOutil(lParam)) {
-            p->bDemande = pInfo->lpszText == LPSTR_TEXTCALLBACKW;
-            p->sTexte = p->bDemande || IS_INTRESOURCE(pInfo->lpszText) ? u"" : pInfo->lpszText;
-            if (IsWindowVisible(m_hWnd) && p->bMeme(m_courant)) Montre();
-        }
         return 0;
     case TTM_TRACKACTIVATE:
         if (!wParam) return Cache(), 0;
@@ -244,19 +267,8 @@ LRESULT CBulle::Message(UINT uMsg, WPARAM wParam, LPARAM lParam)
         return 0;
     case TTM_SETMAXTIPWIDTH:
         return std::exchange(m_nLargeurMax, static_cast<int>(lParam));
-    case TTM_SETDELAYTIME: {
-        const int n = static_cast<int16_t>(LOWORD(static_cast<uint64_t>(lParam)));
-        if (wParam == TTDT_AUTOMATIC) {
-            const int nBase = n < 0 ? DELAI_MONTRE : n;
-            m_tabDelais[TTDT_INITIAL] = nBase;
-            m_tabDelais[TTDT_RESHOW] = nBase / 5;
-            m_tabDelais[TTDT_AUTOPOP] = nBase * 10;
-        } else if (wParam <= TTDT_INITIAL) {
-            constexpr int DEFAUTS[] = {0, DELAI_REMONTRE, DELAI_CACHE, DELAI_MONTRE};
-            m_tabDelais[wParam] = n < 0 ? DEFAUTS[wParam] : n;
-        }
-        return 0;
-    }
+    case TTM_SETDELAYTIME:
+        return FixeDelai(wParam, static_cast<int16_t>(LOWORD(static_cast<uint64_t>(lParam)))), 0;
     case TTM_RELAYEVENT:
         if (lParam) Suit(*reinterpret_cast<const MSG*>(lParam));
         return 0;
