@@ -201,6 +201,41 @@ const stPLACELIBELLE& stGetPlaceLibelle(int nType)
     return *std::ranges::find_if(s_tabPlaces, [=](const auto& st) { return !st.nType || st.nType == nType; });
 }
 
+// What the theme says of looks that are the same everywhere.
+constexpr auto DEFAUTS = [] {
+    std::array<std::optional<int>, 256> tab{};
+    const auto Fixe = [&](std::int64_t nValeur, std::initializer_list<int> tabAttributs) {
+        for (const int n : tabAttributs) tab[static_cast<std::size_t>(n)] = static_cast<int>(nValeur);
+    };
+    Fixe(CL_TRAIT, {ATTRIBUT_COULEUROMBRE});
+    Fixe(CL_SEPARATEUR, {ATTRIBUT_COULEURSEPARATEURH, ATTRIBUT_COULEURSEPARATEURV});
+    Fixe(CL_SELECTION, {ATTRIBUT_COULEURJAUGE, ATTRIBUT_COULEURAIGUILLE, ATTRIBUT_COULEURSUPPORT});
+    Fixe(RGB(214, 84, 72), {ATTRIBUT_COULEURNEGATIVE});
+    Fixe(CL_GRIS, {ATTRIBUT_COULEURORIGINE});
+    Fixe(CL_GRADUATION, {ATTRIBUT_COULEURGRADUATION, ATTRIBUT_COULEURGRADUATION2});
+    Fixe(CL_SIGNE, {ATTRIBUT_COULEURFLECHE});
+    Fixe(CL_GRILLE, {ATTRIBUT_COULEURQUADRILLAGE});
+    Fixe(96, {ATTRIBUT_OPACITESEPARATEUR});
+    Fixe(50, {ATTRIBUT_LUMINOSITEFLOU});
+    Fixe(4, {ATTRIBUT_DECALAGEFLOUH, ATTRIBUT_DECALAGEFLOUV});
+    // Of a dial, in percent of its radius and in degrees
+    Fixe(72, {ATTRIBUT_RAYONAIGUILLE});
+    Fixe(-135, {ATTRIBUT_ANGLEMIN});
+    Fixe(135, {ATTRIBUT_ANGLEMAX});
+    Fixe(8, {ATTRIBUT_TAILLESUPPORT});
+    Fixe(0x10001, {ATTRIBUT_STYLEGRADUATION});           // main ones, with their values
+    Fixe(500, {ATTRIBUT_POSITIONX, ATTRIBUT_POSITIONY}); // of a needle, in thousandths
+    // Of the signs in titles: at the right
+    Fixe(5, {ATTRIBUT_POSITIONTRIABLE, ATTRIBUT_POSITIONTRIE, ATTRIBUT_POSITIONLOUPE});
+    Fixe(1, {ATTRIBUT_EPAISSEUR, ATTRIBUT_TYPESEPARATEURH, ATTRIBUT_TYPESEPARATEURV, ATTRIBUT_NBETATSIMAGE,
+             ATTRIBUT_NBETATS, ATTRIBUT_NBETATS2, ATTRIBUT_NBETATS3, ATTRIBUT_AVECPICTOTRI,
+             ATTRIBUT_TRAITHIERARCHIE, // none
+             ATTRIBUT_PLUSMOINSRACINE, ATTRIBUT_AVECLISERET, ATTRIBUT_ALIGNEMENTIMAGEV, ATTRIBUT_THEME,
+             ATTRIBUT_AVECFLECHES});
+    Fixe(0, {ATTRIBUT_TYPEOMBRE, ATTRIBUT_AVECDEGRADE, ATTRIBUT_TYPETRAIT, ATTRIBUT_FOCUSPERSO});
+    return tab;
+}();
+
 // Nothing for looks that the theme doesn't speak of.
 std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
 {
@@ -215,8 +250,6 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
         return static_cast<int>(st.clFond);
     case ATTRIBUT_COULEURTEXTE:
         return static_cast<int>(st.clTexte);
-    case ATTRIBUT_COULEUROMBRE:
-        return static_cast<int>(CL_TRAIT);
     case ATTRIBUT_COULEURFONDTEXTE:
         return static_cast<int>(COULEUR_AUCUNE);
     case ATTRIBUT_ALIGNEMENTH:
@@ -225,86 +258,25 @@ std::optional<int> nGetDefaut(int nType, int nPartie, int nPropriete)
         return st.nV;
     case ATTRIBUT_POSITIONLIBELLE:
         return nPartie == PARTIE_LIBELLE ? stGetPlaceLibelle(nType).nPosition : LIBELLE_DANSCADRE;
-    case ATTRIBUT_COULEURSEPARATEURH:
-    case ATTRIBUT_COULEURSEPARATEURV:
-        return static_cast<int>(CL_SEPARATEUR);
-    case ATTRIBUT_OPACITESEPARATEUR:
-        return 96;
-    case ATTRIBUT_LUMINOSITEFLOU:
-        return 50;
-    case ATTRIBUT_DECALAGEFLOUH:
-    case ATTRIBUT_DECALAGEFLOUV:
-        return 4;
-    case ATTRIBUT_COULEURJAUGE:
-    case ATTRIBUT_COULEURAIGUILLE:
-    case ATTRIBUT_COULEURSUPPORT:
-        return static_cast<int>(CL_SELECTION);
-    case ATTRIBUT_COULEURNEGATIVE:
-        return static_cast<int>(RGB(214, 84, 72));
-    case ATTRIBUT_COULEURORIGINE:
-        return static_cast<int>(CL_GRIS);
-    case ATTRIBUT_COULEURGRADUATION:
-    case ATTRIBUT_COULEURGRADUATION2:
-        return static_cast<int>(CL_GRADUATION);
-    case ATTRIBUT_COULEURFLECHE:
-        return static_cast<int>(CL_SIGNE);
-    case ATTRIBUT_COULEURQUADRILLAGE:
-        return static_cast<int>(CL_GRILLE);
-    // Of a dial, in percent of its radius and in degrees
-    case ATTRIBUT_RAYONAIGUILLE:
-        return 72;
-    case ATTRIBUT_ANGLEMIN:
-        return -135;
-    case ATTRIBUT_ANGLEMAX:
-        return 135;
-    case ATTRIBUT_TAILLESUPPORT:
-        return 8;
     case ATTRIBUT_TAILLEGRADUATION:
         return nPartie == PARTIE_GRADUATION ? 14 : 25;
-    case ATTRIBUT_STYLEGRADUATION:
-        return 0x10001; // main ones, with their values
     case ATTRIBUT_EPAISSEURTRAIT:
         return nPartie == PARTIE_AIGUILLE ? 2 : 1;
-    case ATTRIBUT_POSITIONX: // of a needle, in thousandths
-    case ATTRIBUT_POSITIONY:
-        return 500;
-    case ATTRIBUT_POSITIONTRIABLE: // of the signs in titles: at the right
-    case ATTRIBUT_POSITIONTRIE:
-    case ATTRIBUT_POSITIONLOUPE:
-        return 5;
-    case ATTRIBUT_SURCHARGES: // every part has frame colours
-        return SURCHARGE_COULEURSCADRE;
     case ATTRIBUT_LIBELLEAFFICHE: { // not around components and banners, nor above the headers of days
         constexpr int SANS_LIBELLE[] = {TYPE_OLE,      TYPE_ACTIVEX,   TYPE_CALENDRIER, TYPE_AGENDA,
                                         TYPE_PLANNING, TYPE_PUBLICITE, TYPE_TIMELINE,   TYPE_GANTT};
         return nPartie != PARTIE_LIBELLE || !std::ranges::count(SANS_LIBELLE, nType);
     }
-    case ATTRIBUT_EPAISSEUR:
-    case ATTRIBUT_TYPESEPARATEURH:
-    case ATTRIBUT_TYPESEPARATEURV:
-    case ATTRIBUT_NBETATSIMAGE:
-    case ATTRIBUT_NBETATS:
-    case ATTRIBUT_NBETATS2:
-    case ATTRIBUT_NBETATS3:
-    case ATTRIBUT_AVECPICTOTRI:
-    case ATTRIBUT_TRAITHIERARCHIE: // none
-    case ATTRIBUT_PLUSMOINSRACINE:
-    case ATTRIBUT_AVECLISERET:
-    case ATTRIBUT_ALIGNEMENTIMAGEV:
-    case ATTRIBUT_THEME:
-    case ATTRIBUT_AVECFLECHES:
-        return 1;
     case ATTRIBUT_TYPECOCHE:
         return nType == TYPE_SELECTEUR ? 2 : 3; // a dot, a tick
-    case ATTRIBUT_TYPEOMBRE:
-    case ATTRIBUT_AVECDEGRADE:
-    case ATTRIBUT_TYPETRAIT:
-    case ATTRIBUT_FOCUSPERSO:
+    case ATTRIBUT_SURCHARGES:                   // every part has frame colours
+        return SURCHARGE_COULEURSCADRE;
     case ATTRIBUT_TAILLELIBELLE2:
     case ATTRIBUT_AJOUTGAUCHE:
         return 0;
     default:
-        return {};
+        return static_cast<std::size_t>(nPropriete) < DEFAUTS.size() ? DEFAUTS[static_cast<std::size_t>(nPropriete)]
+                                                                     : std::nullopt;
     }
 }
 

@@ -247,6 +247,18 @@ bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
     }
 }
 
+static void PlaceImage(CObjetVivant& cl, bool bHorizontale, int nPlace)
+{
+    stAFFICHAGEIMAGE st;
+    stOPTIONAFFIMAGE stOptions = stGetOptionsImage(cl, st);
+    if (nPlace == (bHorizontale ? st.nH : st.nV)) return;
+    bHorizontale ? st.FixePlace(nPlace, st.nV) : st.FixePlace(st.nH, nPlace);
+    stOptions.dwAffichage = st.dwGetDrapeaux();
+    CAny clOptions;
+    clOptions.FixeBuffer(&stOptions, sizeof stOptions);
+    cl.FixeReglage(PROP_ATTOPTIONIMAGE, clOptions);
+}
+
 bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
 {
     if (const int nReglageCellule = nGetType() == TYPE_CELLULELAYOUT ? nGetReglageCellule(nId) : 0)
@@ -289,10 +301,10 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
         const auto tabPlaces = tabPlacesCouleurPropre(nGetType(), nId == PROP_COULEUR);
         const auto clApparence = tabPlaces.empty() ? nullptr : CApparence::clDe(*this);
         if (!clApparence) return false;
-        const DWORD dwDefaut = pstGetProprieteVivante(nId)->GetDefaut(nGetType()).nVersEntierNonSigne();
+        const bool bDefaut =
+            clValeur.nVersEntierNonSigne() == pstGetProprieteVivante(nId)->GetDefaut(nGetType()).nVersEntierNonSigne();
         for (const stPLACESTYLE& st : tabPlaces) {
-            clApparence->Ecrit(st.nPartie, st.nAttribut, st.nEtat,
-                               clValeur.nVersEntierNonSigne() == dwDefaut ? CAny() : clValeur);
+            clApparence->Ecrit(st.nPartie, st.nAttribut, st.nEtat, bDefaut ? CAny() : clValeur);
             if (nId == PROP_COULEURFOND && clApparence->nLit(st.nPartie, ATTRIBUT_AVECDEGRADE, st.nEtat))
                 clApparence->Ecrit(st.nPartie, ATTRIBUT_AVECDEGRADE, st.nEtat, CAny(0)); // it covered the colour
         }
@@ -302,15 +314,7 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
     case PROP_CADRAGEH:
     case PROP_CADRAGEV: {
         if (nGetType() != TYPE_IMAGE) return false;
-        stAFFICHAGEIMAGE st;
-        stOPTIONAFFIMAGE stOptions = stGetOptionsImage(*this, st);
-        const int nPlace = std::clamp<int>(n(), 0, 2);
-        if (nPlace == (nId == PROP_CADRAGEH ? st.nH : st.nV)) return true;
-        nId == PROP_CADRAGEH ? st.FixePlace(nPlace, st.nV) : st.FixePlace(st.nH, nPlace);
-        stOptions.dwAffichage = st.dwGetDrapeaux();
-        CAny clOptions;
-        clOptions.FixeBuffer(&stOptions, sizeof stOptions);
-        return FixeReglage(PROP_ATTOPTIONIMAGE, clOptions), true;
+        return PlaceImage(*this, nId == PROP_CADRAGEH, std::clamp<int>(n(), 0, 2)), true;
     }
     case PROP_ZORDER:
         FixeOrdre(m_pclParent ? std::max<LONG>(n(), 1) : n()); // 0 is for one that its container will put last
