@@ -43,6 +43,79 @@ bool bIllisible(const std::u16string& sFichier)
     if (!cl) cl = pclProjet->clGetDonnees().pGetRequete(sFichier.c_str());
     return cl && !cl->nGetNbRubriques();
 }
+
+// What the menu is for: nothing, a file, or an item of one.
+struct stCIBLE
+{
+    std::u16string sChemin;
+    bool bRubrique = false, bRequete = false;
+    CTReference<IRubriqueGenerique> clRubrique{};
+    bool bCle = false;  // on several items
+    bool bSuit = false; // what it is follows from other items
+};
+
+stCIBLE stGetCible(CProjetHote& clProjet, const std::u16string& sChemin)
+{
+    const std::size_t nPoint = sChemin.find(u'.');
+    const CXYString sFichier(sChemin.substr(0, nPoint).c_str());
+    stCIBLE st{.sChemin = sChemin, .bRubrique = nPoint != sChemin.npos};
+    CAnalyseSqlite* pclAnalyse = clProjet.pGetAnalyseSqlite();
+    st.bRequete = clProjet.nGetTypeElement(sFichier) == TYPEELEMENT_REQUETE;
+    if (const auto clFichier = st.bRubrique && pclAnalyse ? pclAnalyse->pGetFichier(sFichier) : nullptr)
+        st.clRubrique = clFichier->pGetRubrique(CXYString(sChemin.substr(nPoint + 1).c_str()));
+    st.bCle = st.clRubrique && st.clRubrique->nGetType() == TYPE_CLECOMPOSEE;
+    st.bSuit = st.bCle || (!st.bRequete && pclAnalyse && pclAnalyse->pGetVue(sFichier));
+    return st;
+}
+
+constexpr UINT DESCRIPTIONS[] = {TEXTEANALYSE_LIBELLE, TEXTEANALYSE_MASQUE, TEXTEANALYSE_NOTE};
+
+// Only what can be done: a query's items follow from its text, those of a view from its own, and a key on several items
+// from these, but it can go before them.
+UINT nChoisitCommande(const stCIBLE& st, POINT pt, HWND hWnd)
+{
+    const HMENU hMenu = CreatePopupMenu();
+    const auto Ajoute = [&](UINT nCommande, UINT nTexte) {
+        AppendMenuW(hMenu, 0, nCommande, sTexteHote(nTexte).c_str());
+    };
+    if (!st.bSuit && !st.sChemin.empty()) Ajoute(RENOMMER, TEXTEANALYSE_RENOMMER);
+    if ((!st.bSuit || !st.bRubrique || st.bCle) && !st.sChemin.empty()) Ajoute(SUPPRIMER, TEXTEANALYSE_SUPPRIMER);
+    if (!st.bSuit && st.bRubrique) Ajoute(CHANGERTYPE, TEXTEANALYSE_CHANGERTYPE);
+    for (UINT i = 0; st.bRubrique && i < std::size(DESCRIPTIONS); ++i) Ajoute(DECRIRE + i, DESCRIPTIONS[i]);
+    if (st.clRubrique && !st.bSuit) Ajoute(CHAMP, TEXTEANALYSE_CHAMP);
+    if (!st.sChemin.empty()) AppendMenuW(hMenu, MF_SEPARATOR, 0, nullptr);
+    Ajoute(CHOISIR, TEXTEANALYSE_CHOISIR);
+    const UINT nChoix = TrackPopupMenu(hMenu, TPM_RETURNCMD, pt.x, pt.y, 0, hWnd, nullptr);
+    DestroyMenu(hMenu);
+    return nChoix;
+}
+
+// What can't be stays there to be corrected.
+bool bDemande(const std::u16string& sQuestion, std::u16string& sTexte, const auto& fChange, const auto& fPossible)
+{
+    while (bSaisit(sQuestion, sTexte)) {
+        const bool bFait = fChange(CXYString(sTexte.c_str()));
+        if (bFait || fPossible()) return bFait;
+    }
+    return false;
+}
+
+void Decrit(CApplicationHote& clHote, const std::u16string& sChemin, UINT nDescription)
+{
+    using enum CAnalyseSqlite::eTEXTE;
+    const CXYString sNom(sChemin.c_str());
+    const auto eTexte = static_cast<CAnalyseSqlite::eTEXTE>(nDescription);
+    std::u16string sQuoi = sTexteHote(DESCRIPTIONS[nDescription]);
+    sQuoi.erase(sQuoi.find_last_not_of(u'.') + 1);
+    const std::u16string sQuestion = sTexteHote(TEXTEANALYSE_NOUVEAUTEXTE, sQuoi.c_str(), sChemin.c_str());
+    std::u16string sTexte = pGetProjet(clHote)->pGetAnalyseSqlite()->sGetDescription(sNom, eTexte).sGetChaine();
+    const auto bDecrit = [&](const CXYString& s) { return bDecritAnalyse(clHote, sNom, eTexte, s); };
+    if (eTexte == NOTE)
+        bSaisitTexte(sQuestion, sTexte, [&] { return bDecrit(CXYString(sTexte.c_str())); });
+    else
+        bDemande(sQuestion, sTexte, bDecrit,
+                 [&] { return eTexte != MASQUE || !nRefusMasqueAnalyse(clHote, sNom, CXYString(sTexte.c_str())); });
+}
 } // namespace
 
 DROPEFFECT dwGlisseAnalyse(const std::vector<std::u16string>& tabChemins)
@@ -229,8 +302,22 @@ void CBarreAnalyse::ChoisitBase()
     Actualise();
 }
 
-// Only what can be done: a query's items follow from its text, those of a view from its own, and a key on several items
-// from these, but it can go before them.
+void CBarreAnalyse::Renomme(const std::u16string& sChemin)
+{
+    auto& clHote = CApplicationHote::clGet();
+    const std::size_t nNom = sChemin.find(u'.') + 1; // 0 for a file
+    std::u16string sTexte = sChemin.substr(nNom);
+    if (!bDemande(
+            sTexteHote(TEXTEANALYSE_NOUVEAUNOM, sChemin.c_str()), sTexte,
+            [&](const CXYString& s) { return bRenommeAnalyse(clHote, CXYString(sChemin.c_str()), s); },
+            [&] { return bNomAnalysePossible(sTexte); }))
+        return;
+    const std::u16string sNouveau = sChemin.substr(0, nNom) + sTexte;
+    if (m_tabOuverts.erase(sChemin)) m_tabOuverts.insert(sNouveau);
+    Remplit();
+    Selectionne(sNouveau);
+}
+
 void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
 {
     auto& clHote = CApplicationHote::clGet();
@@ -250,81 +337,25 @@ void CBarreAnalyse::OnContextMenu(CWnd*, POINT pt)
     if (!pGetProjet(clHote)) return;
     const std::u16string sChemin = sGetChemin(nLigne);
     m_clListe.SetCurSel(nLigne);
-    const std::size_t nPoint = sChemin.find(u'.');
-    const bool bRubrique = nPoint != sChemin.npos;
-    const CXYString sNom(sChemin.c_str()), sFichier(sChemin.substr(0, nPoint).c_str());
-    CProjetHote& clProjet = *pGetProjet(clHote);
-    CAnalyseSqlite* pclAnalyse = clProjet.pGetAnalyseSqlite();
-    const bool bRequete = clProjet.nGetTypeElement(sFichier) == TYPEELEMENT_REQUETE;
-    const bool bVue = !bRequete && pclAnalyse && pclAnalyse->pGetVue(sFichier);
-    if (bRequete && bRubrique) return;
-    const auto clFichier = bRubrique && pclAnalyse ? pclAnalyse->pGetFichier(sFichier) : nullptr;
-    const auto clRubrique =
-        clFichier ? clFichier->pGetRubrique(CXYString(sChemin.substr(nPoint + 1).c_str())) : nullptr;
-    const bool bCle = clRubrique && clRubrique->nGetType() == TYPE_CLECOMPOSEE, bSuit = bVue || bCle;
-
-    const HMENU hMenu = CreatePopupMenu();
-    const auto Ajoute = [&](UINT nCommande, UINT nTexte) {
-        AppendMenuW(hMenu, 0, nCommande, sTexteHote(nTexte).c_str());
-    };
-    if (!bSuit && !sChemin.empty()) Ajoute(RENOMMER, TEXTEANALYSE_RENOMMER);
-    if ((!bSuit || !bRubrique || bCle) && !sChemin.empty()) Ajoute(SUPPRIMER, TEXTEANALYSE_SUPPRIMER);
-    if (!bSuit && bRubrique) Ajoute(CHANGERTYPE, TEXTEANALYSE_CHANGERTYPE);
-    constexpr UINT TEXTES[] = {TEXTEANALYSE_LIBELLE, TEXTEANALYSE_MASQUE, TEXTEANALYSE_NOTE};
-    for (UINT i = 0; bRubrique && i < std::size(TEXTES); ++i) Ajoute(DECRIRE + i, TEXTES[i]);
-    if (clRubrique && !bSuit) Ajoute(CHAMP, TEXTEANALYSE_CHAMP);
-    if (!sChemin.empty()) AppendMenuW(hMenu, MF_SEPARATOR, 0, nullptr);
-    Ajoute(CHOISIR, TEXTEANALYSE_CHOISIR);
-    const UINT nChoix = TrackPopupMenu(hMenu, TPM_RETURNCMD, pt.x, pt.y, 0, m_hWnd, nullptr);
-    DestroyMenu(hMenu);
-
+    const stCIBLE st = stGetCible(*pGetProjet(clHote), sChemin);
+    if (st.bRequete && st.bRubrique) return;
+    const UINT nChoix = nChoisitCommande(st, pt, m_hWnd);
     if (nChoix == CHOISIR) return ChoisitBase();
-    if (nChoix == CHAMP) DecritChampAnalyse(clHote, *clRubrique);
-    std::u16string sTexte = bRubrique ? sChemin.substr(nPoint + 1) : sChemin;
-    const UINT nConfirme = bCle ? UINT{TEXTEANALYSE_CONFIRMECLE} : UINT{TEXTEANALYSE_CONFIRME};
+    if (nChoix == CHAMP) DecritChampAnalyse(clHote, *st.clRubrique);
+    const CXYString sNom(sChemin.c_str());
+    const UINT nConfirme = st.bCle ? UINT{TEXTEANALYSE_CONFIRMECLE} : UINT{TEXTEANALYSE_CONFIRME};
     const std::u16string sConfirme =
-        bRequete ? clHote.clGetEnvironnement().sQuestionRetrait(sNom) : sTexteHote(nConfirme, sChemin.c_str());
+        st.bRequete ? clHote.clGetEnvironnement().sQuestionRetrait(sNom) : sTexteHote(nConfirme, sChemin.c_str());
     if (nChoix == SUPPRIMER && AfxMessageBox(sConfirme.c_str(), MB_YESNO | MB_DEFBUTTON2 | MB_ICONQUESTION) == IDYES)
         bSupprimeAnalyse(clHote, sNom);
-    // What can't be stays there to be corrected.
-    const auto bDemande = [&](const std::u16string& sQuestion, const auto& fChange, const auto& fPossible) {
-        while (bSaisit(sQuestion, sTexte)) {
-            const bool bFait = fChange(CXYString(sTexte.c_str()));
-            if (bFait || fPossible()) return bFait;
-        }
-        return false;
-    };
-    if (nChoix == RENOMMER && bDemande(
-                                  sTexteHote(TEXTEANALYSE_NOUVEAUNOM, sChemin.c_str()),
-                                  [&](const CXYString& s) { return bRenommeAnalyse(clHote, sNom, s); },
-                                  [&] { return bNomAnalysePossible(sTexte); }))
-    {
-        const std::u16string sNouveau = sChemin.substr(0, bRubrique ? nPoint + 1 : 0) + sTexte;
-        if (m_tabOuverts.erase(sChemin)) m_tabOuverts.insert(sNouveau);
-        Remplit();
-        Selectionne(sNouveau);
-    }
+    if (nChoix == RENOMMER) Renomme(sChemin);
     if (nChoix == CHANGERTYPE) {
-        sTexte = pclAnalyse->sGetType(sNom).sGetChaine();
+        std::u16string sTexte = pGetProjet(clHote)->pGetAnalyseSqlite()->sGetType(sNom).sGetChaine();
         bDemande(
-            sTexteHote(TEXTEANALYSE_NOUVEAUTYPE, sChemin.c_str()),
+            sTexteHote(TEXTEANALYSE_NOUVEAUTYPE, sChemin.c_str()), sTexte,
             [&](const CXYString& s) { return bChangeTypeAnalyse(clHote, sNom, s); },
             [&] { return bTypePossible(s8Bits(sTexte)); });
     }
-    if (nChoix >= DECRIRE) {
-        const auto eTexte = static_cast<CAnalyseSqlite::eTEXTE>(nChoix - DECRIRE);
-        std::u16string sQuoi = sTexteHote(TEXTES[nChoix - DECRIRE]);
-        sQuoi.erase(sQuoi.find_last_not_of(u'.') + 1);
-        const std::u16string sQuestion = sTexteHote(TEXTEANALYSE_NOUVEAUTEXTE, sQuoi.c_str(), sChemin.c_str());
-        sTexte = pclAnalyse->sGetDescription(sNom, eTexte).sGetChaine();
-        const auto bDecrit = [&](const CXYString& s) { return bDecritAnalyse(clHote, sNom, eTexte, s); };
-        if (eTexte == CAnalyseSqlite::eTEXTE::NOTE)
-            bSaisitTexte(sQuestion, sTexte, [&] { return bDecrit(CXYString(sTexte.c_str())); });
-        else
-            bDemande(sQuestion, bDecrit, [&] {
-                return eTexte != CAnalyseSqlite::eTEXTE::MASQUE ||
-                       !nRefusMasqueAnalyse(clHote, sNom, CXYString(sTexte.c_str()));
-            });
-    }
+    if (nChoix >= DECRIRE) Decrit(clHote, sChemin, nChoix - DECRIRE);
     Actualise();
 }

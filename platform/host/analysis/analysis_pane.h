@@ -37,6 +37,7 @@ private:
     void Selectionne(const std::u16string& sChemin);
     void Ouvre(int nLigne); // or closes
     void ChoisitBase();
+    void Renomme(const std::u16string& sChemin);
 
     CListBox m_clListe;
     std::vector<std::u16string> m_tabChemins; // of the rows; empty for the one that chooses a database

@@ -134,6 +134,7 @@ private:
     }
 
     bool bPrevoitElement(const u16string& sElement, CXError& clErreur);
+    bool bTraduit(CXYString& sFichier, const CXYString& sDossier, const u16string& sSource);
     u16string sChoisitNom(const u16string& sElement, const u16string& sSource, int nType) const;
     bool bMemeVersion(const u16string& sSource, const u16string& sSien, int nType) const;
     void PrevoitGabarit(const u16string& sFeuille);
@@ -191,6 +192,24 @@ bool CDeplacement::bPrevoit(CXError& clErreur)
     return bPrevoitElement(m_st.sElement, clErreur);
 }
 
+// The name that a file of this element will have. False for one that keeps its own.
+bool CDeplacement::bTraduit(CXYString& sFichier, const CXYString& sDossier, const u16string& sSource)
+{
+    const bool bRelatif = bCheminRelatif(sFichier);
+    const u16string sAncien = sCheminDepuisGarde(sFichier, sDossier).sGetChaine();
+    if (!bSuit(sAncien)) return !m_bAutreProjet && bGardeFichier(sFichier, sDossier, m_sCible.c_str());
+    auto [it, bNouveau] = m_tabPlaces.try_emplace(sCle(sAncien), m_tabFichiers.size());
+    if (bNouveau) {
+        const u16string sPlace = sChoisitPlace(sAncien, sRepertoire(sSource));
+        const bool bReste = m_st.bCopie || bMemeChemin(sAncien.c_str(), sPlace.c_str()) || bUtiliseAilleurs(sAncien);
+        m_tabFichiers.push_back({sAncien, sPlace, {}, 0, bReste});
+    }
+    CString clNouveau(m_tabFichiers[it->second].sCible.c_str());
+    if (bRelatif) bRendCheminRelatif(clNouveau, m_sCible.c_str());
+    sFichier = clNouveau.GetString();
+    return true;
+}
+
 // Elements that the window shows or reads go along into another project, unless that has them.
 bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
 {
@@ -240,23 +259,10 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
 
     // The names that the elements will have are asked of the environment, file by file.
     std::vector<CXYString> tabNouveaux;
-    const CTraductionEnCours clTraduction(
-        m_clHote.clGetEnvironnement(), [&](CXYString& sFichier, const CXYString& sDossier, const CXYString&) {
-            const bool bRelatif = bCheminRelatif(sFichier);
-            const u16string sAncien = sCheminDepuisGarde(sFichier, sDossier).sGetChaine();
-            if (!bSuit(sAncien)) return !m_bAutreProjet && bGardeFichier(sFichier, sDossier, m_sCible.c_str());
-            auto [it, bNouveau] = m_tabPlaces.try_emplace(sCle(sAncien), m_tabFichiers.size());
-            if (bNouveau) {
-                const u16string sPlace = sChoisitPlace(sAncien, sRepertoire(sSource));
-                const bool bReste =
-                    m_st.bCopie || bMemeChemin(sAncien.c_str(), sPlace.c_str()) || bUtiliseAilleurs(sAncien);
-                m_tabFichiers.push_back({sAncien, sPlace, {}, 0, bReste});
-            }
-            CString clNouveau(m_tabFichiers[it->second].sCible.c_str());
-            if (bRelatif) bRendCheminRelatif(clNouveau, m_sCible.c_str());
-            sFichier = clNouveau.GetString();
-            return true;
-        });
+    const CTraductionEnCours clTraduction(m_clHote.clGetEnvironnement(),
+                                          [&](CXYString& sFichier, const CXYString& sDossier, const CXYString&) {
+                                              return bTraduit(sFichier, sDossier, sSource);
+                                          });
     if (!clContexte->PrepareReferences([](const CXYString&) { return true; }, tabNouveaux))
         return bRefuse(clErreur, sTexteHote(TEXTE_ECHECFENETRE, sElement.c_str()));
     m_tabContextes[sCle(sSource)] = clContexte;

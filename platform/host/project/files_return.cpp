@@ -207,6 +207,39 @@ CXYString sGetFeuilleDeExemple(const CXYString& sChemin)
     return clFeuille.pszGetTexte();
 }
 
+namespace {
+// While nobody else has anything yet, all go at once, however many they are.
+bool bJamaisPartages(CEnvironnementHote& clEnvironnement, const std::vector<CXYString>& tabFichiers)
+{
+    IProjetHote& clProjet = *clEnvironnement.pGetProjetCourant();
+    const auto bJamais = [&](const CXYString& s) { return clEnvironnement.dwGetEtatSource(s) == ETATSOURCE_NONGERE; };
+    return std::ranges::all_of(tabFichiers, bJamais) &&
+           std::ranges::all_of(clProjet.tabGetElements(0),
+                               [&](const CXYString& sNom) { return bJamais(clProjet.sGetCheminElement(sNom)); });
+}
+
+void AnnonceRetour(CApplicationHote& clHote, const CXYString& s, CDepotSources::enRETOUR eRetour,
+                   std::vector<stRESULTAT>& tabResultats)
+{
+    using enum CDepotSources::enRETOUR;
+    CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
+    if (eRetour != Rendu) {
+        const UINT nRefus = clEnvironnement.pGetDepot()->bNomPris(s) ? TEXTE_NOMPARTAGE
+                            : eRetour == Echec                       ? TEXTE_ECHEC
+                                                                     : TEXTE_CHANGE;
+        tabResultats.push_back(
+            {enRESULTAT::Erreur, clEnvironnement.sRefusDepot(s, nRefus), pGetNomFichier(s), 0, fOuvre(clHote, s)});
+        return;
+    }
+    tabResultats.push_back({enRESULTAT::Information,
+                            sTexteHote(clEnvironnement.bRepris(s) ? TEXTE_NOUVELLE : TEXTE_RENDU), pGetNomFichier(s), 0,
+                            fOuvre(clHote, s)});
+    for (const CXYString& sDehors : clEnvironnement.tabGetFichiersDehors(s))
+        tabResultats.push_back({enRESULTAT::Avertissement, sTexteHote(TEXTE_DEHORS, sDehors.sGetChaine()),
+                                pGetNomFichier(s), 0, fMontreFichier(clHote, s, sDehors)});
+}
+} // namespace
+
 void RendFichiersExtraits(CApplicationHote& clHote)
 {
     CEnvironnementHote& clEnvironnement = clHote.clGetEnvironnement();
@@ -236,18 +269,11 @@ void RendFichiersExtraits(CApplicationHote& clHote)
             sNoms += nCites <= NB_CITES ? u"\n" + std::u16string(pGetNomFichier(s)) : u"\n...";
     if (AfxMessageBox(sTexteHote(TEXTE_CONFIRME, sNoms.c_str()).c_str(), MB_YESNO | MB_ICONQUESTION) != IDYES) return;
 
-    // While nobody else has anything yet, all go at once, however many they are.
     const CXYString sCommentaire = sTexteHote(TEXTE_TITRE).c_str();
     const std::size_t nElements = tabExtraits.size();
-    IProjetHote& clProjet = *clEnvironnement.pGetProjetCourant();
-    const auto bJamaisPartage = [&](const CXYString& s) {
-        return clEnvironnement.dwGetEtatSource(s) == ETATSOURCE_NONGERE;
-    };
-    const bool bPremiers = std::ranges::all_of(tabExtraits, bJamaisPartage) &&
-                           std::ranges::all_of(clProjet.tabGetElements(0), [&](const CXYString& sNom) {
-                               return bJamaisPartage(clProjet.sGetCheminElement(sNom));
-                           });
-    const std::size_t nDonnes = bPremiers && pclDepot->bValide(tabExtraits, {}, {}, sCommentaire) ? nElements : 0;
+    const bool bTous =
+        bJamaisPartages(clEnvironnement, tabExtraits) && pclDepot->bValide(tabExtraits, {}, {}, sCommentaire);
+    const std::size_t nDonnes = bTous ? nElements : 0;
     // What the elements name goes with them, new files too.
     for (std::size_t i = 0; i < nElements; ++i)
         for (const CXYString& s : clEnvironnement.tabDonneFichiersDe(tabExtraits[i]))
@@ -260,20 +286,10 @@ void RendFichiersExtraits(CApplicationHote& clHote)
     std::vector<stRESULTAT> tabResultats;
     std::vector<CXYString> tabRendus;
     for (std::size_t i = 0; i < tabExtraits.size(); ++i) {
-        using enum CDepotSources::enRETOUR;
         const CXYString& s = tabExtraits[i];
-        const auto eRetour = i < nDonnes ? Rendu : clEnvironnement.eRend(s, sCommentaire);
-        const bool bRendu = eRetour == Rendu;
-        const UINT nRefus = eRetour == Echec ? TEXTE_ECHEC : TEXTE_CHANGE;
-        if (bRendu) tabRendus.push_back(s);
-        tabResultats.push_back({bRendu ? enRESULTAT::Information : enRESULTAT::Erreur,
-                                bRendu
-                                    ? sTexteHote(clEnvironnement.bRepris(s) ? TEXTE_NOUVELLE : TEXTE_RENDU)
-                                    : clEnvironnement.sRefusDepot(s, pclDepot->bNomPris(s) ? TEXTE_NOMPARTAGE : nRefus),
-                                pGetNomFichier(s), 0, fOuvre(clHote, s)});
-        for (const CXYString& sDehors : bRendu ? clEnvironnement.tabGetFichiersDehors(s) : std::vector<CXYString>())
-            tabResultats.push_back({enRESULTAT::Avertissement, sTexteHote(TEXTE_DEHORS, sDehors.sGetChaine()),
-                                    pGetNomFichier(s), 0, fMontreFichier(clHote, s, sDehors)});
+        const auto eRetour = i < nDonnes ? CDepotSources::enRETOUR::Rendu : clEnvironnement.eRend(s, sCommentaire);
+        if (eRetour == CDepotSources::enRETOUR::Rendu) tabRendus.push_back(s);
+        AnnonceRetour(clHote, s, eRetour, tabResultats);
     }
     bRelitDocuments(tabRendus);
     clHote.MontreResultats(sTexteHote(TEXTE_TITRE), tabSansMarques(std::move(tabResultats)));

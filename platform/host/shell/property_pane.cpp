@@ -84,6 +84,8 @@ bool bPrendFleches(const CVoletProprietes::stLIGNE& st)
 {
     return !st.tabChoix.empty() || st.nSaisie == SAISIEPANNEAU_LIGNES;
 }
+
+int nPasTab() { return ::GetKeyState(VK_SHIFT) < 0 ? -1 : 1; }
 } // namespace
 
 BOOL CVoletProprietes::Create(CWnd* pclParent)
@@ -339,28 +341,30 @@ void CVoletProprietes::EditeLigne(int nLigneArbre, bool bEnPassant)
     DonneFocusChamp(m_hSaisie); // what is typed takes the value's place
 }
 
+bool CVoletProprietes::bPrendTouche(const MSG& msg)
+{
+    const int nLigne = nLigneCourante(m_hArbre);
+    if (msg.message == WM_KEYDOWN && msg.wParam == VK_TAB) return EditeVoisine(nLigne, nPasTab()), true;
+    if (msg.message == WM_KEYDOWN && msg.wParam == VK_RETURN) return EditeLigne(nLigne), true;
+    if (msg.message != WM_CHAR || msg.wParam < u' ') return false;
+    // What is typed takes the current value's place. The tree would look for another row that begins with it.
+    EditeLigne(nLigne);
+    m_bParTouche = true;
+    if (m_hSaisie) ::SendMessageW(m_hSaisie, WM_CHAR, msg.wParam, msg.lParam);
+    return true;
+}
+
 BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)
 {
-    const int nPasTab = ::GetKeyState(VK_SHIFT) < 0 ? -1 : 1;
-    if (pMsg->message == WM_KEYDOWN && pMsg->hwnd == m_hArbre && pMsg->wParam == VK_TAB)
-        return EditeVoisine(nLigneCourante(m_hArbre), nPasTab), TRUE;
-    if (pMsg->message == WM_KEYDOWN && pMsg->hwnd == m_hArbre && pMsg->wParam == VK_RETURN)
-        return EditeLigne(nLigneCourante(m_hArbre)), TRUE;
-    // What is typed takes the current value's place. The tree would look for another row that begins with it.
-    if (pMsg->message == WM_CHAR && pMsg->hwnd == m_hArbre && pMsg->wParam >= u' ') {
-        EditeLigne(nLigneCourante(m_hArbre));
-        m_bParTouche = true;
-        if (m_hSaisie) ::SendMessageW(m_hSaisie, WM_CHAR, pMsg->wParam, pMsg->lParam);
-        return TRUE;
-    }
-    if (m_hSaisie && pMsg->hwnd == m_hSaisie && pMsg->message == WM_MOUSEWHEEL) // the wheel scrolls the list
+    if (pMsg->hwnd == m_hArbre && bPrendTouche(*pMsg)) return TRUE;
+    if (!m_hSaisie || pMsg->hwnd != m_hSaisie) return CWnd::PreTranslateMessage(pMsg);
+    if (pMsg->message == WM_MOUSEWHEEL) // the wheel scrolls the list
         return ::SendMessageW(m_hArbre, WM_MOUSEWHEEL, pMsg->wParam, pMsg->lParam), TRUE;
-    if (m_hSaisie && pMsg->hwnd == m_hSaisie && pMsg->message == WM_LBUTTONDOWN) m_bParTouche = false;
+    if (pMsg->message == WM_LBUTTONDOWN) m_bParTouche = false;
     // The double click that opened the field means the whole value, and not the word under the mouse.
-    if (m_hSaisie && pMsg->hwnd == m_hSaisie && pMsg->message == WM_LBUTTONDBLCLK &&
-        GetTickCount() - m_dwOuverture < GetDoubleClickTime())
+    if (pMsg->message == WM_LBUTTONDBLCLK && GetTickCount() - m_dwOuverture < GetDoubleClickTime())
         return DonneFocusChamp(m_hSaisie), TRUE;
-    if (!m_hSaisie || pMsg->message != WM_KEYDOWN || pMsg->hwnd != m_hSaisie) return CWnd::PreTranslateMessage(pMsg);
+    if (pMsg->message != WM_KEYDOWN) return CWnd::PreTranslateMessage(pMsg);
     const int n = nGetPropriete(m_nEditee);
     const bool bListe = n >= 0 && !m_tabLignes[n].tabChoix.empty();
     const bool bLignes = (uOptionsChamp(m_hSaisie) & CHAMP_MULTILIGNE) != 0;
@@ -382,7 +386,7 @@ BOOL CVoletProprietes::PreTranslateMessage(MSG* pMsg)
     case VK_ESCAPE:
         break;
     case VK_TAB:
-        nPas = nPasTab;
+        nPas = nPasTab();
         break;
     case VK_UP:
     case VK_DOWN:

@@ -64,6 +64,7 @@ private:
     int nGetPropriete(int nLigneArbre) const; // index of m_tabLignes, -1 for a category
     // In passing, with the arrows, a value that needs these itself stays closed.
     void EditeLigne(int nLigneArbre, bool bEnPassant = false);
+    bool bPrendTouche(const MSG& msg);                                     // in the tree
     void EditeVoisine(int nLigneArbre, int nPas, bool bEnPassant = false); // the next that can be changed, if any
     void PlaceSaisie();
     bool bFermeSaisie(bool bPrend); // false for a value that is refused

@@ -477,6 +477,56 @@ bool bAttendLangue(CApplicationHote& clHote, const stOBJET& stObjet)
     return !stObjet.bFeuille() && (dwEtat == ETATSOURCE_NONGERE ? std::ranges::any_of(tabGetDocumentsOuverts(), bMontre)
                                                                 : (dwEtat & ETATSOURCE_EXTRAIT) != 0);
 }
+
+CXYString sGetFichier(CApplicationHote& clHote, const stOBJET& st)
+{
+    return st.bFeuille() ? st.sChemin : clHote.clGetEnvironnement().pGetProjetCourant()->sGetCheminElement(st.sNom);
+}
+
+using CTextesObjets = std::map<const stOBJET*, std::vector<const stTEXTE*>>;
+
+// Who follows a template has its texts once he has the language.
+bool bSuitTraduit(CApplicationHote& clHote, const CTextesObjets& tabParObjet, const CXYString& sNom, int nType)
+{
+    return std::ranges::any_of(tabGetModelesSuivis(sNom, nType), [&](const stMODELESUIVI& stModele) {
+        const auto bEstLui = [&](const auto& it) { return bMemeNom(it.first->sNom, stModele.sModele); };
+        const int nTypeModele = clHote.clGetEnvironnement().pGetProjetCourant()->nGetTypeElement(stModele.sModele);
+        return std::ranges::any_of(tabParObjet, bEstLui) ||
+               bSuitTraduit(clHote, tabParObjet, stModele.sModele, nTypeModele);
+    });
+}
+
+void ImporteTextes(CApplicationHote& clHote, const stOBJET& stObjet, stTABLEAUTEXTES& st,
+                   std::vector<const stTEXTE*>& tab, std::vector<stRESULTAT>& tabResultats, stBILAN& stBilan)
+{
+    const auto Refuse = [&](const std::u16string& sCause) {
+        tabResultats.push_back(stSignale(enRESULTAT::Erreur, sCause, stObjet.sNom.sGetChaine()));
+    };
+    RendMarques(stObjet, st, tab, tabResultats);
+    if (bATousLesTextes(stObjet, st.nLangueCible, tab)) {
+        stBilan.nPris += static_cast<int>(tab.size());
+        return;
+    }
+    _CXErrorModule355 clErreur;
+    if (!bPrendFichier(clHote, sGetFichier(clHote, stObjet), clErreur)) return Refuse(clErreur.sGetMessage());
+    if (tab.empty()) return DonneLangue(stObjet, st.nLangueCible);
+    const CTextes tabSources = stObjet.tabParCle(st.nLangueSource);
+    const std::vector<CXYString> tabCles = stObjet.tabGetCles(st.nLangueSource);
+    clGetService().FixeARendre(tab, st.nLangueSource);
+    if (stObjet.bImporte(st.nLangueCible))
+        SignaleRefus(st, stObjet, tab, tabSources, tabCles, tabResultats, stBilan);
+    else
+        Refuse(sTexteHote(TEXTE_FENETREREFUSEE));
+    clGetService().FixeARendre({}, 0);
+}
+
+void SignaleInconnus(const std::vector<const stTEXTE*>& tabSansObjet, std::vector<stRESULTAT>& tabResultats)
+{
+    std::set<std::u16string> tabInconnus;
+    for (const stTEXTE* pst : tabSansObjet)
+        if (const std::u16string sNom = pst->stInfo.sNomObjet.sGetChaine(); tabInconnus.insert(sNom).second)
+            tabResultats.push_back(stSignale(enRESULTAT::Avertissement, sTexteHote(TEXTE_SANSFENETRE), sNom));
+}
 } // namespace
 
 std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const std::u16string& sFichier)
@@ -494,7 +544,7 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
     stBILAN stBilan{.nTextes = static_cast<int>(st.tabTextes.size())};
     std::vector<stOBJET> tabObjets = tabGetObjets(clHote, st.nModes);
     std::vector<const stTEXTE*> tabSansObjet;
-    std::map<const stOBJET*, std::vector<const stTEXTE*>> tabParObjet;
+    CTextesObjets tabParObjet;
     for (const stTEXTE& stTexte : st.tabTextes) {
         if (stTexte.stInfo.nTypeObjet == TYPEELEMENT_MODELE || stTexte.stInfo.nTypeObjet == TYPEELEMENT_MODELECHAMPS)
             stBilan.tabDesModeles.insert(GetTraduction(stTexte));
@@ -503,63 +553,22 @@ std::vector<stRESULTAT> tabImporteTextesProjet(CApplicationHote& clHote, const s
         });
         it == tabObjets.end() ? tabSansObjet.push_back(&stTexte) : tabParObjet[&*it].push_back(&stTexte);
     }
-    const auto sGetFichier = [&](const stOBJET& st) {
-        return st.bFeuille() ? st.sChemin : clHote.clGetEnvironnement().pGetProjetCourant()->sGetCheminElement(st.sNom);
-    };
-    // Who follows a template has its texts once he has the language; windows come first.
-    const auto bSuitTraduit = [&](const auto& bSuit, const CXYString& sNom, int nType) -> bool {
-        return std::ranges::any_of(tabGetModelesSuivis(sNom, nType), [&](const stMODELESUIVI& stModele) {
-            const auto bEstLui = [&](const auto& it) { return bMemeNom(it.first->sNom, stModele.sModele); };
-            const int nTypeModele = clHote.clGetEnvironnement().pGetProjetCourant()->nGetTypeElement(stModele.sModele);
-            return std::ranges::any_of(tabParObjet, bEstLui) || bSuit(bSuit, stModele.sModele, nTypeModele);
-        });
-    };
+    // Those that follow a translated template get the language; windows come first.
     for (const stOBJET& stObjet : tabObjets)
-        if (!stObjet.bFeuille() && bSuitTraduit(bSuitTraduit, stObjet.sNom, stObjet.nType)) tabParObjet[&stObjet];
+        if (!stObjet.bFeuille() && bSuitTraduit(clHote, tabParObjet, stObjet.sNom, stObjet.nType))
+            tabParObjet[&stObjet];
     // Importing would save what he has just refused to.
     std::erase_if(tabParObjet, [&](const auto& it) {
-        const bool bGarde = bNonEnregistre(sGetFichier(*it.first));
+        const bool bGarde = bNonEnregistre(sGetFichier(clHote, *it.first));
         if (bGarde)
             tabResultats.push_back(
                 stSignale(enRESULTAT::Avertissement, sTexteHote(TEXTE_NONENREGISTREE), it.first->sNom.sGetChaine()));
         return bGarde;
     });
-    for (const stOBJET& stObjet : tabObjets) {
-        const auto it = tabParObjet.find(&stObjet);
-        if (it == tabParObjet.end()) continue;
-        RendMarques(stObjet, st, it->second, tabResultats);
-        if (bATousLesTextes(stObjet, st.nLangueCible, it->second)) {
-            stBilan.nPris += static_cast<int>(it->second.size());
-            continue;
-        }
-        _CXErrorModule355 clErreur;
-        const CXYString sChemin = sGetFichier(stObjet);
-        if (!bPrendFichier(clHote, sChemin, clErreur)) {
-            tabResultats.push_back(stSignale(enRESULTAT::Erreur, clErreur.sGetMessage(), stObjet.sNom.sGetChaine()));
-            continue;
-        }
-        if (it->second.empty()) {
-            DonneLangue(stObjet, st.nLangueCible);
-            continue;
-        }
-        const CTextes tabSources = stObjet.tabParCle(st.nLangueSource);
-        const std::vector<CXYString> tabCles = stObjet.tabGetCles(st.nLangueSource);
-        clGetService().FixeARendre(it->second, st.nLangueSource);
-        const bool bFait = stObjet.bImporte(st.nLangueCible);
-        if (bFait)
-            SignaleRefus(st, stObjet, it->second, tabSources, tabCles, tabResultats, stBilan);
-        else
-            tabResultats.push_back(
-                stSignale(enRESULTAT::Erreur, sTexteHote(TEXTE_FENETREREFUSEE), stObjet.sNom.sGetChaine()));
-        clGetService().FixeARendre({}, 0);
-    }
-    std::vector<std::u16string> tabInconnus;
-    for (const stTEXTE* pst : tabSansObjet) {
-        const std::u16string sNom = pst->stInfo.sNomObjet.sGetChaine();
-        if (std::ranges::count(tabInconnus, sNom)) continue;
-        tabInconnus.push_back(sNom);
-        tabResultats.push_back(stSignale(enRESULTAT::Avertissement, sTexteHote(TEXTE_SANSFENETRE), sNom));
-    }
+    for (const stOBJET& stObjet : tabObjets)
+        if (const auto it = tabParObjet.find(&stObjet); it != tabParObjet.end())
+            ImporteTextes(clHote, stObjet, st, it->second, tabResultats, stBilan);
+    SignaleInconnus(tabSansObjet, tabResultats);
     // New windows get it, too, and compiling tells what isn't translated.
     if (stBilan.nPris) {
         clHote.clGetEnvironnement().pGetProjetCourant()->AjouteLangue(st.nLangueCible);
