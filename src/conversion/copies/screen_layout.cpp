@@ -213,6 +213,18 @@ std::vector<CEBase*> tabRetireBoutons(std::vector<CEBase*>& tabChamps)
     return tab;
 }
 
+// Where the furthest of them begins, behind their captions.
+void AligneChamps(const std::vector<CEBase*>& tabSeuls)
+{
+    LONG nAligne = 0;
+    for (const CEBase* pcl : tabSeuls) nAligne = std::max(nAligne, pcl->GetRectInterne().left);
+    for (CEBase* pcl : tabSeuls) {
+        RECT rc = pcl->GetRectInterne();
+        rc.left = nAligne;
+        if (rc.left < rc.right) pcl->ModifieRectInterne(rc);
+    }
+}
+
 // Answers where the last one ends. Fields that stand alone take the whole width, buttons keep theirs and their side.
 // Controls go down as much as what stands above them grows with the zone.
 LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone, int nTauxDessus)
@@ -274,14 +286,45 @@ LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone, int nTauxDessu
         y = nBas + ECART;
         nTauxDessus = std::min(nTauxDessus + nTauxLigne, TAUX_ENTIER);
     }
-    LONG nAligne = 0;
-    for (const CEBase* pcl : tabSeuls) nAligne = std::max(nAligne, pcl->GetRectInterne().left);
-    for (CEBase* pcl : tabSeuls) {
-        RECT rc = pcl->GetRectInterne();
-        rc.left = nAligne;
-        if (rc.left < rc.right) pcl->ModifieRectInterne(rc);
-    }
+    AligneChamps(tabSeuls);
     return y - ECART + MARGE;
+}
+
+// What is anchored to the right may go over the others: then the buttons leave the list, to come below them. Where that
+// isn't enough, nothing moves.
+std::vector<CEBase*> tabRetaille(CEFenetre& clFenetre, SIZE taille, SIZE tailleEcran, bool bAncre,
+                                 std::vector<CEBase*>& tabTous)
+{
+    const auto bSeCouvrent = [&, tabAvant = tabSeCouvrent(tabTous)] {
+        return std::ranges::any_of(tabSeCouvrent(tabTous), [&](const CPaires::value_type& clPaire) {
+            return !std::ranges::count(tabAvant, clPaire);
+        });
+    };
+    clFenetre.ModifieTaille(tailleEcran, bAncre);
+    if (!bAncre || !bSeCouvrent()) return {};
+    const std::vector<CEBase*> tabAvecBoutons = tabTous;
+    const auto itBoutons = std::stable_partition(tabTous.begin(), tabTous.end(), [](const CEBase* pcl) {
+        return pcl->nGetTypeElement() != TYPE_BOUTON || !(pcl->nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_DROITE);
+    });
+    std::vector<CEBase*> tabBoutons(itBoutons, tabTous.end());
+    tabTous.erase(itBoutons, tabTous.end());
+    if (!bSeCouvrent()) return tabBoutons;
+    tabTous = tabAvecBoutons;
+    clFenetre.ModifieTaille(taille, true);
+    clFenetre.ModifieTaille(tailleEcran, false);
+    return {};
+}
+
+// Controls of other planes may stand in the same place.
+std::map<std::vector<int>, std::vector<CEBase*>> tabParPlans(const std::vector<CEBase*>& tabTous)
+{
+    std::map<std::vector<int>, std::vector<CEBase*>> tabPlans;
+    for (CEBase* pcl : tabTous) {
+        std::vector<int> tabNumeros = tabLitPlans(pcl->LitPropValeur(PROP_PLAN));
+        if (std::ranges::count(tabNumeros, 0)) tabNumeros.clear(); // on all planes, as without any
+        tabPlans[std::move(tabNumeros)].push_back(pcl);
+    }
+    return tabPlans;
 }
 
 void DisposeSurEcran(CObjetFenetre& clObjet)
@@ -302,7 +345,7 @@ void DisposeSurEcran(CObjetFenetre& clObjet)
         tailleEcran = {std::min(taille.cx, tailleEcran.cx), taille.cy}; // a part of what the screen shows
     else if (bAncre && !bProche(taille.cy, tailleEcran.cy))
         tailleEcran.cy = taille.cy;
-    std::vector<CEBase*> tabTous = tabGetChamps(clRacine), tabBoutons;
+    std::vector<CEBase*> tabTous = tabGetChamps(clRacine);
     RECT rcClient;
     const auto LitClient = [&] {
         if (!clRacine.bGetRectClient(rcClient)) rcClient = {0, 0, clRacine.GetTaille().cx, clRacine.GetTaille().cy};
@@ -310,36 +353,11 @@ void DisposeSurEcran(CObjetFenetre& clObjet)
     LitClient();
     LONG nDessous = MARGE; // the free room below the controls, which they keep
     for (const CEBase* pcl : tabTous) nDessous = std::clamp<LONG>(rcClient.bottom - pcl->GetRect().bottom, 0, nDessous);
-    const auto bSeCouvrent = [&, tabAvant = tabSeCouvrent(tabTous)] {
-        return std::ranges::any_of(tabSeCouvrent(tabTous), [&](const CPaires::value_type& clPaire) {
-            return !std::ranges::count(tabAvant, clPaire);
-        });
-    };
-    clObjet.pGetFenetre()->ModifieTaille(tailleEcran, bAncre);
-    if (bAncre && bSeCouvrent()) { // what is anchored to the right went over the others: buttons come below them
-        const std::vector<CEBase*> tabAvecBoutons = tabTous;
-        const auto itBoutons = std::stable_partition(tabTous.begin(), tabTous.end(), [](const CEBase* pcl) {
-            return pcl->nGetTypeElement() != TYPE_BOUTON || !(pcl->nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_DROITE);
-        });
-        tabBoutons.assign(itBoutons, tabTous.end());
-        tabTous.erase(itBoutons, tabTous.end());
-        if (bSeCouvrent()) {
-            tabTous = tabAvecBoutons;
-            tabBoutons.clear();
-            clObjet.pGetFenetre()->ModifieTaille(taille, true);
-            clObjet.pGetFenetre()->ModifieTaille(tailleEcran, false);
-        }
-    }
+    std::vector<CEBase*> tabBoutons = tabRetaille(*clObjet.pGetFenetre(), taille, tailleEcran, bAncre, tabTous);
     LitClient();
-    std::map<std::vector<int>, std::vector<CEBase*>> tabPlans; // controls of other planes may stand in the same place
-    for (CEBase* pcl : tabTous) {
-        std::vector<int> tabNumeros = tabLitPlans(pcl->LitPropValeur(PROP_PLAN));
-        if (std::ranges::count(tabNumeros, 0)) tabNumeros.clear(); // on all planes, as without any
-        tabPlans[std::move(tabNumeros)].push_back(pcl);
-    }
     LONG nBas = 0;
     bool bDispose = false;
-    for (auto& [tabNumeros, tabChamps] : tabPlans)
+    for (auto& [tabNumeros, tabChamps] : tabParPlans(tabTous))
         if (bDebordent(tabChamps, rcClient)) {
             nBas = std::max(nBas, nDispose(std::move(tabChamps), rcClient));
             bDispose = true;

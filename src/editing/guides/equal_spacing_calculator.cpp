@@ -31,6 +31,38 @@ struct stECART
     int nPremiereFin = INT_MAX, nDerniereFin = INT_MIN;
 };
 
+// By their size. Sides that are level count once, so that many elements in rows and columns cost little.
+std::vector<stECART> tabGetEcarts(const std::vector<int>& tabDebuts, const std::vector<int>& tabFins)
+{
+    std::vector<stECART> tabEcarts(std::clamp(tabDebuts.back() - tabFins.front(), 0, ECART_MAX) + 1);
+    for (const int nFin : tabFins)
+        for (auto it = std::ranges::upper_bound(tabDebuts, nFin); it != tabDebuts.end() && *it - nFin <= ECART_MAX;
+             ++it) {
+            stECART& st = tabEcarts[*it - nFin];
+            st.nPremiereFin = std::min(st.nPremiereFin, nFin);
+            st.nDerniereFin = std::max(st.nDerniereFin, nFin);
+        }
+    return tabEcarts;
+}
+
+// All gaps of that size, in the order of their elements.
+std::vector<CMagnetisme_GuideDistance::STDistance> tabGetMemes(const std::vector<const RECT*>& tabBande, int nEcart,
+                                                               bool bVertical)
+{
+    std::vector<CMagnetisme_GuideDistance::STDistance> tabMemes;
+    for (const RECT* prcPremier : tabBande) {
+        const stETENDUE stPremier = stTravers(*prcPremier, bVertical);
+        for (const RECT* prcSecond :
+             std::ranges::equal_range(tabBande, stAxe(*prcPremier, bVertical).nFin + nEcart, {},
+                                      [=](const RECT* prc) { return stAxe(*prc, bVertical).nDebut; }))
+        {
+            const stETENDUE stSecond = stTravers(*prcSecond, bVertical);
+            if (stSecond.nDebut < stPremier.nFin && stSecond.nFin > stPremier.nDebut)
+                tabMemes.push_back({*prcPremier, *prcSecond});
+        }
+    }
+    return tabMemes;
+}
 } // namespace
 
 // ---- Looking for a place -------------------------------------------------------------------------------------------
@@ -54,19 +86,9 @@ CTReference<CMagnetisme_GuideDistance> CMagnetisme_GuideCalculateurMemeEspace::p
         std::ranges::sort(*ptab);
         ptab->erase(std::ranges::unique(*ptab).begin(), ptab->end());
     }
-    const auto nDebutDe = [this](const RECT* prc) { return stAxe(*prc, m_bVertical).nDebut; };
-    std::ranges::stable_sort(tabBande, {}, nDebutDe);
+    std::ranges::stable_sort(tabBande, {}, [this](const RECT* prc) { return stAxe(*prc, m_bVertical).nDebut; });
 
-    // Sides that are level count once, so that many elements in rows and columns cost little.
-    std::vector<stECART> tabEcarts(std::clamp(tabDebuts.back() - tabFins.front(), 0, ECART_MAX) + 1);
-    for (const int nFin : tabFins)
-        for (auto it = std::ranges::upper_bound(tabDebuts, nFin); it != tabDebuts.end() && *it - nFin <= ECART_MAX;
-             ++it) {
-            stECART& st = tabEcarts[*it - nFin];
-            st.nPremiereFin = std::min(st.nPremiereFin, nFin);
-            st.nDerniereFin = std::max(st.nDerniereFin, nFin);
-        }
-
+    const std::vector<stECART> tabEcarts = tabGetEcarts(tabDebuts, tabFins);
     struct
     {
         int nEcartSouris = INT_MAX, nEcart = 0, nPosition = 0;
@@ -92,21 +114,10 @@ CTReference<CMagnetisme_GuideDistance> CMagnetisme_GuideCalculateurMemeEspace::p
     }
     if (!stMieux.prcVoisin) return {};
 
-    // Where one gap is met, all gaps of its size are shown.
-    std::vector<CMagnetisme_GuideDistance::STDistance> tabMemes;
-    for (const RECT* prcPremier : tabBande) {
-        const int nDebut = stAxe(*prcPremier, m_bVertical).nFin + stMieux.nEcart;
-        const stETENDUE stPremier = stTravers(*prcPremier, m_bVertical);
-        for (const RECT* prcSecond : std::ranges::equal_range(tabBande, nDebut, {}, nDebutDe)) {
-            const stETENDUE stSecond = stTravers(*prcSecond, m_bVertical);
-            if (stSecond.nDebut < stPremier.nFin && stSecond.nFin > stPremier.nDebut)
-                tabMemes.push_back({*prcPremier, *prcSecond});
-        }
-    }
     const DWORD dwCote =
         m_bVertical ? (stMieux.bAvant ? COTE_GAUCHE : COTE_DROITE) : (stMieux.bAvant ? COTE_HAUT : COTE_BAS);
     return clCreeCompte<CMagnetisme_GuideDistance>(dwCote, stMieux.nPosition, stMieux.nEcart, *stMieux.prcVoisin,
-                                                   std::move(tabMemes));
+                                                   tabGetMemes(tabBande, stMieux.nEcart, m_bVertical));
 }
 
 // ---- The guide -----------------------------------------------------------------------------------------------------

@@ -166,8 +166,7 @@ void PrendTaille(CEBase& clRacine, const CEBase& clModele)
     if (taille != avant) clRacine.ModifieTaille(taille, true);
 }
 
-void MajElementRacine(CDocEdite& clDoc, CEBase& clRacine, CEBase& clModele, const CTemplateBase* pclPrecedent,
-                      CZoneClienteChamp& clZone)
+void CopieModele(CEBase& clRacine, CEBase& clModele)
 {
     // Where it is, and by which name the code knows its menu.
     constexpr int PROPRES[] = {PROP_PLAN,
@@ -177,16 +176,6 @@ void MajElementRacine(CDocEdite& clDoc, CEBase& clRacine, CEBase& clModele, cons
                                PROP_TAUXANCRAGELARGEUR,
                                PROP_TAUXANCRAGEHAUTEUR,
                                PROP_ATTNOMMENUPRINCIPAL};
-    MigreModeOuverture(clRacine, clModele);
-    const SIZE tailleAvant = clRacine.GetTaille();
-    const bool bPleine = nGetManque(clRacine) == 0;
-    const CActionBarSuivie clActionBar(clRacine, pclPrecedent);
-    const bool bFenetre = clRacine.pCastCEFenetre();
-    RECT rcMargesAvant, rcMarges;
-    const bool bAvecMarges = CZoneClienteChamp::bLitMarges(clRacine, rcMargesAvant);
-    const CTReference<CHeritage> clSurcharges = clRacine.pDetacheLienModele();
-    if (clSurcharges) clSurcharges->MemoriseValeurs();
-    const POINT pt = clRacine.GetPosition();
     std::vector<CAny> tabPropres;
     for (const int nId : PROPRES) tabPropres.push_back(clRacine.LitPropValeur(nId));
 
@@ -201,23 +190,42 @@ void MajElementRacine(CDocEdite& clDoc, CEBase& clRacine, CEBase& clModele, cons
     }
     clRacine.CopiePropAgencementDe(clModele, PROP_COULEURFOND, PROP_COULEURFOND);
     for (std::size_t i = 0; i < tabPropres.size(); ++i) clRacine.bEcritProp(PROPRES[i], tabPropres[i]);
+}
+
+// From the place that it has now.
+void Herite(CEBase& clRacine, const CEBase& clModele, CHeritage* pclSurcharges, SIZE taille)
+{
+    CHeritage& clHeritage = *clRacine.pGetHeritage(true);
+    if (RECT rc = clHeritage.GetRectSauve(); clRacine.bEstChamp() && pclSurcharges) {
+        if (pclSurcharges->bEstSurcharge(PROP_LARGEURINITIALE, 0)) rc.right = rc.left + clModele.GetTaille().cx;
+        if (pclSurcharges->bEstSurcharge(PROP_HAUTEURINITIALE, 0)) rc.bottom = rc.top + clModele.GetTaille().cy;
+        clHeritage.FixeRectSauve(rc); // to which it goes back
+    }
+    if (pclSurcharges) pclSurcharges->AppliqueSurcharges(clRacine);
+    clRacine.ModifieTaille(taille, false); // also where only another layout has its own
+}
+
+void MajElementRacine(CDocEdite& clDoc, CEBase& clRacine, CEBase& clModele, const CTemplateBase* pclPrecedent,
+                      CZoneClienteChamp& clZone)
+{
+    MigreModeOuverture(clRacine, clModele);
+    const SIZE tailleAvant = clRacine.GetTaille();
+    const bool bPleine = nGetManque(clRacine) == 0;
+    const CActionBarSuivie clActionBar(clRacine, pclPrecedent);
+    const bool bFenetre = clRacine.pCastCEFenetre();
+    RECT rcMargesAvant, rcMarges;
+    const bool bAvecMarges = CZoneClienteChamp::bLitMarges(clRacine, rcMargesAvant);
+    const CTReference<CHeritage> clSurcharges = clRacine.pDetacheLienModele();
+    if (clSurcharges) clSurcharges->MemoriseValeurs();
+    const POINT pt = clRacine.GetPosition();
+    CopieModele(clRacine, clModele);
     clRacine.ModifieTaille(tailleAvant, false);
     if (clRacine.bEstChamp())
         clRacine.Deplace(pt);
     else if (clRacine.bFenetreExiste()) // the view draws it; shown by itself, it would cover the handles
         ShowWindow(clRacine.pGetHwnd(), SW_HIDE);
 
-    const auto Herite = [&] { // from the place that it has now
-        CHeritage& clHeritage = *clRacine.pGetHeritage(true);
-        if (RECT rc = clHeritage.GetRectSauve(); clRacine.bEstChamp() && clSurcharges) {
-            if (clSurcharges->bEstSurcharge(PROP_LARGEURINITIALE, 0)) rc.right = rc.left + clModele.GetTaille().cx;
-            if (clSurcharges->bEstSurcharge(PROP_HAUTEURINITIALE, 0)) rc.bottom = rc.top + clModele.GetTaille().cy;
-            clHeritage.FixeRectSauve(rc); // to which it goes back
-        }
-        if (clSurcharges) clSurcharges->AppliqueSurcharges(clRacine);
-        clRacine.ModifieTaille(tailleAvant, false); // also where only another layout has its own
-    };
-    Herite();
+    Herite(clRacine, clModele, clSurcharges.pclGet(), tailleAvant);
     SuitCodeModele(clRacine, clModele);
     if (!bFenetre) return;
     const RECT rcSansBarre = clRacine.GetRect();
@@ -226,7 +234,7 @@ void MajElementRacine(CDocEdite& clDoc, CEBase& clRacine, CEBase& clModele, cons
     clDoc.pGetElementRacine()->MajMargesCadre(); // the bar is a part of the frame
     if (clRacine.GetRect() != rcSansBarre) {
         clRacine.LibereLienModele();
-        Herite();
+        Herite(clRacine, clModele, clSurcharges.pclGet(), tailleAvant);
     }
     if (nGetXNoMajZoneClienteModele()) return;
     const SIZE taille = clRacine.GetTaille();

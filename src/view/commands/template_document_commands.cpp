@@ -340,6 +340,29 @@ std::u16string sListeDependances(const CDocFenetre& clDoc)
     }
     return sListe;
 }
+
+// The number counts in the sum by which windows know that a style has changed.
+void ForceMaj(CDocGabaritChamp& clDoc)
+{
+    constexpr int REVISION = CGabaritChamp::OPTION_REVISION;
+    std::vector<std::unique_ptr<CFoncUtil>> tabChangements;
+    for (CEChamp* pcl : tabGetStyles(clDoc))
+        if (pcl->clGetSurchargesStyle().GetGabarit().dwA)
+            tabChangements.push_back(
+                pCreeModifPropChamp(*pcl, PROP_STYLEOPTIONS, CAny(pcl->nLitProp(PROP_STYLEOPTIONS) + REVISION), 0));
+    if (!tabChangements.empty())
+        eExecuteEnUnPas(clDoc, nullptr, std::move(tabChangements), u"mise à jour forcée des fenêtres");
+}
+
+void CopieEcran(CDocGabaritChamp& clDoc, const CCheminLong& clChemin)
+{
+    CDCBitmapIO clImage;
+    CSimpleBuffer clFichier;
+    const auto* pclVue = DYNAMIC_DOWNCAST(CVueGabarit, pGetVueActive(clDoc));
+    if (pclVue && pclVue->pCreeImage(clImage) && clImage.bCopieDansBuffer(clFichier) &&
+        bEcritFichier(clChemin, clFichier.pGetDonnees(), clFichier.nGetTaille()))
+        AfxMessageBox(sChaineFormatee(u"Ok : %s", clChemin.pszGetTexte()));
+}
 } // namespace
 
 BOOL CDocGabaritChamp::OnCommandeInterne(UINT nCommande)
@@ -347,18 +370,9 @@ BOOL CDocGabaritChamp::OnCommandeInterne(UINT nCommande)
     constexpr int ETIRE_3IMAGES = 1, ETIRE_9IMAGES = 2;
     CCheminLong clChemin(m_strPathName);
     switch (nCommande) {
-    case ID_FORCEMAJ: {
-        // The number counts in the sum by which windows know that a style has changed.
-        constexpr int REVISION = CGabaritChamp::OPTION_REVISION;
-        std::vector<std::unique_ptr<CFoncUtil>> tabChangements;
-        for (CEChamp* pcl : tabGetStyles(*this))
-            if (pcl->clGetSurchargesStyle().GetGabarit().dwA)
-                tabChangements.push_back(
-                    pCreeModifPropChamp(*pcl, PROP_STYLEOPTIONS, CAny(pcl->nLitProp(PROP_STYLEOPTIONS) + REVISION), 0));
-        if (!tabChangements.empty())
-            eExecuteEnUnPas(*this, nullptr, std::move(tabChangements), u"mise à jour forcée des fenêtres");
+    case ID_FORCEMAJ:
+        ForceMaj(*this);
         break;
-    }
     case ID_SANSSTYLEXP:
     case ID_STYLEXP:
         for (const CEChamp* pcl : tabGetStyles(*this))
@@ -401,16 +415,10 @@ BOOL CDocGabaritChamp::OnCommandeInterne(UINT nCommande)
         UpdateAllViews(nullptr);
         AfxMessageBox(u"Effectué : il faut sauver !!!");
         break;
-    case ID_COPIEECRAN: {
-        CDCBitmapIO clImage;
-        CSimpleBuffer clFichier;
+    case ID_COPIEECRAN:
         clChemin.ChangeExtension(u".bmp");
-        const auto* pclVue = DYNAMIC_DOWNCAST(CVueGabarit, pGetVueActive(*this));
-        if (pclVue && pclVue->pCreeImage(clImage) && clImage.bCopieDansBuffer(clFichier) &&
-            bEcritFichier(clChemin, clFichier.pGetDonnees(), clFichier.nGetTaille()))
-            AfxMessageBox(sChaineFormatee(u"Ok : %s", clChemin.pszGetTexte()));
+        CopieEcran(*this, clChemin);
         break;
-    }
     }
     return TRUE;
 }

@@ -55,6 +55,30 @@ void Remplace(std::u16string& s, std::u16string_view sAvant, std::u16string_view
 {
     for (std::size_t n = 0; (n = s.find(sAvant, n)) != s.npos; n += sApres.size()) s.replace(n, sAvant.size(), sApres);
 }
+
+// Of the data, as a control can be called. What says of a query that it is one goes.
+CXYString sNomPossible(const std::u16string& sElement, bool bRequete)
+{
+    constexpr UINT REQUETE = 2225;
+    char16_t szNom[257];
+    nVerifieNom(szNom, 256, sElement.c_str(), static_cast<int>(sElement.size()), false);
+    std::u16string_view sNom = szNom;
+    const CXYString sPrefixe = bRequete ? sTexteRessource(REQUETE) : CXYString();
+    const auto nPrefixe = static_cast<std::size_t>(sPrefixe.nGetLongueur());
+    if (!bRequete || sNom.size() <= nPrefixe || !bCommencePar(sNom, sPrefixe.sGetChaine())) return sTexteVue(sNom);
+    sNom.remove_prefix(nPrefixe);
+    sNom.remove_prefix(std::min(sNom.find_first_not_of(u"_ "), sNom.size()));
+    return sTexteVue(sNom.empty() ? sElement : sNom);
+}
+
+CXYString sLibelleDe(const CXYString& sType, const CXYString& sSource)
+{
+    constexpr UINT LIBELLE_SOURCE = 9462;
+    if (sSource.bEstVide() || sType.bEstVide()) return sSource.bEstVide() ? sType : sSource;
+    CXYString sLibelle;
+    bFormateRessourceXY(LIBELLE_SOURCE, sLibelle, sType, sSource);
+    return sLibelle;
+}
 } // namespace
 
 // ---- The bound item -------------------------------------------------------------------------------------------------
@@ -91,7 +115,6 @@ bool CFAssCreation::bLibellePropose(const CAny& cl) const
 // What the user typed stays. What was proposed follows the data when he goes back and takes other ones.
 void CFAssCreation::ProposeNomLibelle()
 {
-    constexpr UINT LIBELLE_SOURCE = 9462, REQUETE = 2225;
     if (m_bEnPlace) return; // it has both
     CObjetFenetre& clObjet = *pGetObjetFenetre();
     const bool bDeja = !m_sNouveauNom.bEstVide(), bChampLibelle = ::bChampExiste(pszGetNomChampPropriete(PROP_LIBELLE));
@@ -113,19 +136,7 @@ void CFAssCreation::ProposeNomLibelle()
         sSource = clElement->pszGetLibelleDescriptif();
         if (sSource.bEstVide()) sSource = sTexteVue(m_bVariable ? sSansType(sElement) : sElement);
 
-        char16_t szNom[257];
-        nVerifieNom(szNom, 256, sElement.c_str(), static_cast<int>(sElement.size()), false);
-        std::u16string_view sBase = szNom;
-        if (clElement->bEstRequete()) {
-            const CXYString sPrefixe = sTexteRessource(REQUETE);
-            const auto nPrefixe = static_cast<std::size_t>(sPrefixe.nGetLongueur());
-            if (sBase.size() > nPrefixe && bCommencePar(sBase, sPrefixe.sGetChaine())) {
-                sBase.remove_prefix(nPrefixe);
-                sBase.remove_prefix(std::min(sBase.find_first_not_of(u"_ "), sBase.size()));
-                if (sBase.empty()) sBase = sElement;
-            }
-        }
-        const CXYString sRubrique = sTexteVue(sBase);
+        const CXYString sRubrique = sNomPossible(sElement, clElement->bEstRequete());
         auto* pclService = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
         sNom = pclService && pclService->bReglesActives()
                    ? pclService->sAjoutePrefixe(NOMMAGE_CHAMP, m_pclElement->nGetTypeElement(), sRubrique)
@@ -145,11 +156,7 @@ void CFAssCreation::ProposeNomLibelle()
         if (CAny cl; m_bLibelleOnglet && (sLibelle.bEstVide() || sLibelle == m_pclElement->sLitProp(PROP_LIBELLE)) &&
                      m_pclElement->LitPropAgencement(PROP_LIBELLE, nLangue, cl))
             cl.nLitChaineW(&sLibelle);
-        if (const CXYString sType = sLibelle; !sSource.bEstVide() && !sType.bEstVide())
-            bFormateRessourceXY(LIBELLE_SOURCE, sLibelle, sType, sSource);
-        else if (!sSource.bEstVide())
-            sLibelle = sSource;
-        tabTextes.push_back({nLangue, CAny(sLibelle.sGetChaine())});
+        tabTextes.push_back({nLangue, CAny(sLibelleDe(sLibelle, sSource).sGetChaine())});
     }
     const auto bMemes = [](const stANYMULTI& a, const stANYMULTI& b) { return a.clValeur.bEgal(b.clValeur); };
     if (bLibelle && !std::ranges::equal(tabTextes, m_tabLibellesProposes, bMemes)) {
