@@ -196,12 +196,46 @@ struct CLiveDataFenPageKXFen::stEVENEMENT
     }
 };
 
+namespace {
+struct stPERIODE
+{
+    CXYString sDebut;
+    double dDuree; // in milliseconds
+};
+
+// None without a beginning, which may be a number where time is counted from 0.
+std::optional<stPERIODE> stLitPeriode(const CXYString& sDe, const CXYString& sA, bool bTouteJournee, bool bNombres)
+{
+    constexpr int UNE_HEURE = 3'600'000, UN_JOUR = 24 * UNE_HEURE;
+    constexpr int LONGUEUR_JOUR = 10; // of a date, at most
+    CXYString sDebut = sDateHeure(sDe), sFin = sDateHeure(sA);
+    const bool bDepuisZero = sDebut.bEstVide() && bNombres;
+    if (bDepuisZero) {
+        sDebut = sDepuisZero(sDe);
+        sFin = sDepuisZero(sA);
+    }
+    if (sDebut.bEstVide()) return {};
+    // Without a time, the last day belongs to it.
+    const bool bFin = !sFin.bEstVide();
+    const int nReste = bDepuisZero                                         ? 0
+                       : (bFin ? sA : sDe).nGetLongueur() <= LONGUEUR_JOUR ? UN_JOUR
+                       : bFin                                              ? 0
+                                                                           : UNE_HEURE;
+    const stDateHeure stDebut = stLitDate(sDebut);
+    std::int64_t nDuree =
+        stLitDate(bFin ? sFin : sDebut).nGetMillisecondesUnix() - stDebut.nGetMillisecondesUnix() + nReste;
+    if (bTouteJournee) { // the days that it touches, whatever its hours
+        nDuree = std::max<std::int64_t>((nDuree + stDebut.nMillisecondes + UN_JOUR - 1) / UN_JOUR, 1) * UN_JOUR;
+        sDebut = sDebut.Gauche(8); // its midnight
+    }
+    return stPERIODE{sDebut, static_cast<double>(std::max<std::int64_t>(nDuree, 0))};
+}
+} // namespace
+
 auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<stEVENEMENT>
 {
     constexpr int ROLES[] = {ROLE_DEBUT, ROLE_FIN,  ROLE_TITRE,   ROLE_RESSOURCE, ROLE_JOURNEE,
                              ROLE_FOND,  ROLE_LIEU, ROLE_CONTENU, ROLE_BULLE,     ROLE_IMAGE};
-    constexpr int UNE_HEURE = 3'600'000, UN_JOUR = 24 * UNE_HEURE;
-    constexpr int LONGUEUR_JOUR = 10;     // of a date, at most
     constexpr int NB_RENDEZVOUS = 10'000; // a month of a large team
     const CXYString sSource = stGetRole(clElement, ROLE_DEBUT).sSource;
     CObjetFenetre* pclObjet = sSource.bEstVide() ? nullptr : pCherche(&clElement);
@@ -219,34 +253,18 @@ auto CLiveDataFenPageKXFen::tabGetEvenements(CEBase& clElement) -> std::vector<s
     std::vector<stEVENEMENT> tabEvenements;
     const CXYString sOrdre = stGetRole(clElement, ROLE_DEBUT).sRubrique;
     for (const auto& tabLigne : tabGetLignes(clElement, sSource, tabRubriques, sOrdre, {.nNombre = NB_RENDEZVOUS})) {
-        CXYString sDebut = sDateHeure(tabLigne[0]), sFin = sDateHeure(tabLigne[1]);
-        const bool bDepuisZero = sDebut.bEstVide() && clElement.nGetTypeElement() == TYPE_TIMELINE;
-        if (bDepuisZero) {
-            sDebut = sDepuisZero(tabLigne[0]);
-            sFin = sDepuisZero(tabLigne[1]);
-        }
-        if (sDebut.bEstVide()) continue;
-        // Without a time, the last day belongs to it.
-        const bool bFin = !sFin.bEstVide();
-        const int nReste = bDepuisZero                                      ? 0
-                           : tabLigne[bFin].nGetLongueur() <= LONGUEUR_JOUR ? UN_JOUR
-                           : bFin                                           ? 0
-                                                                            : UNE_HEURE;
-        const stDateHeure stDebut = stLitDate(sDebut);
-        std::int64_t nDuree =
-            stLitDate(bFin ? sFin : sDebut).nGetMillisecondesUnix() - stDebut.nGetMillisecondesUnix() + nReste;
-        if (CAny(tabLigne[4].sGetChaine()).nVersEntier() > 0) { // the days that it touches, whatever its hours
-            nDuree = std::max<std::int64_t>((nDuree + stDebut.nMillisecondes + UN_JOUR - 1) / UN_JOUR, 1) * UN_JOUR;
-            sDebut = sDebut.Gauche(8); // its midnight
-        }
+        const bool bTouteJournee = CAny(tabLigne[4].sGetChaine()).nVersEntier() > 0;
+        const std::optional<stPERIODE> stPeriode =
+            stLitPeriode(tabLigne[0], tabLigne[1], bTouteJournee, clElement.nGetTypeElement() == TYPE_TIMELINE);
+        if (!stPeriode) continue;
         CXYString sContenu = clLieu(tabLigne[6]);
         if (!sContenu.bEstVide() && !tabLigne[7].bEstVide()) sContenu += u"\n";
         sContenu += clContenu(tabLigne[7]);
         tabEvenements.push_back({clRessource(tabLigne[3]),
-                                 sDebut,
+                                 stPeriode->sDebut,
                                  {clTitre(tabLigne[2]), sContenu, clBulle(tabLigne[8]), tabLigne[9], tabLigne[5],
                                   stCHAMPITEM::sGetTextes(tabChamps, std::span(tabLigne).subspan(std::size(ROLES)))},
-                                 static_cast<double>(std::max<std::int64_t>(nDuree, 0))});
+                                 stPeriode->dDuree});
     }
     if (tabRubriques[3].bEstVide()) return tabEvenements;
     // Resources stand in the order of the records, which may be that of a query.
