@@ -618,84 +618,62 @@ bool CApplicationHote::bFinDemandee()
 
 // ---- Services -------------------------------------------------------------------------------------------------------
 
+namespace {
+template <auto pmService>
+IObjetHote* pMembre(CApplicationHote& cl)
+{
+    return &(cl.*pmService);
+}
+template <auto pfnService>
+IObjetHote* pPartage(CApplicationHote&)
+{
+    return &pfnService();
+}
+} // namespace
+
 IObjetHote* CApplicationHote::pGetService(int nNumero)
 {
-    switch (nNumero) {
-    case SERVICE_ENVIRONNEMENT:
-        return &m_clEnvironnement;
-    case SERVICE_CODE:
-        return &m_clCode;
-    case SERVICE_ANALYSE:
-        return &clGetServiceAnalyse();
-    case SERVICE_FICHIERSEXTERNES:
-        return &clGetServiceFichiersExternes();
-    case SERVICE_CATALOGUEIMAGES:
-        return &clGetServiceCatalogueImages();
-    case SERVICE_ERREURS:
-        return &m_clCompilation.clGetErreurs();
-    case SERVICE_OBJETSOUVERTS:
-        return &m_clCompilation.clGetObjets();
-    case SERVICE_ACTIONSERREUR:
-        return &m_clCompilation.clGetActions();
-    case SERVICE_DOCUMENTATION:
-        return &clGetServiceDocumentation(m_clAudit.clGetRapport());
-    case SERVICE_MODELES:
-        return &m_clModeles;
-    case SERVICE_OBJETS:
-        return &m_clObjets;
-    case SERVICE_AIDE:
-        return &m_clAide;
-    case SERVICE_NOMMAGE:
-        return &m_clNommage;
-    case SERVICE_NOTIFICATIONS:
-        return &m_clNotifications;
-    case SERVICE_UTILISATIONS:
-        return &m_clUtilisations;
-    case SERVICE_GROUPES:
-        return &m_clGroupes;
-    case SERVICE_COMPOSANTES:
-        return &m_clComposantes;
-    case SERVICE_COMPARATEUR:
-        return &m_clComparateur;
-    case SERVICE_RECHERCHE:
-        return &m_clRecherche;
-    case SERVICE_SAISIEMULTILANGUE:
-        return &clGetServiceSaisieMultilangue();
-    case SERVICE_NORMEPROGRAMMATION:
-        return &clGetServiceNormeProgrammation();
-    case SERVICE_LOCALISATION:
-        return &clGetServiceLocalisation();
-    case SERVICE_SAISIEIMAGE:
-        return &clGetServiceSaisieImage();
-    case SERVICE_REQUETES:
-        return &m_clRequetes;
-    case SERVICE_TESTS:
-        return &m_clTests;
-    case SERVICE_ETATS:
-        return &m_clEtats;
-    case SERVICE_REGLES:
-        return &m_clRegles;
-    case SERVICE_RUBAN:
-        return &m_clRuban;
-    case SERVICE_POSTIT:
-        return &clGetServicePostIt();
-    case SERVICE_TELEMETRIE:
-        return &clGetServiceTelemetrie();
-    case SERVICE_EDITEURCODE:
-        return &clGetServiceEditeurCode();
-    case SERVICE_MENUMAINTENANCE:
-        return &clGetServiceMenuMaintenance();
-    case SERVICE_TRADUCTION:
-        return &clGetServiceTraduction();
-    case SERVICE_CONVERSION:
-        return &clGetRegistreConversion();
-    case SERVICE_LIENSCODE:
-        return &CRegistreLiens::clGet();
-    case SERVICE_VERIFICATIONEXTERNE:
-        return &clGetServiceVerificationMontre();
-    default:
-        return nullptr;
-    }
+    using PFNSERVICE = IObjetHote* (*)(CApplicationHote&);
+    static constexpr std::pair<int, PFNSERVICE> SERVICES[] = {
+        {SERVICE_ENVIRONNEMENT, pMembre<&CApplicationHote::m_clEnvironnement>},
+        {SERVICE_CODE, pMembre<&CApplicationHote::m_clCode>},
+        {SERVICE_ANALYSE, pPartage<clGetServiceAnalyse>},
+        {SERVICE_FICHIERSEXTERNES, pPartage<clGetServiceFichiersExternes>},
+        {SERVICE_CATALOGUEIMAGES, pPartage<clGetServiceCatalogueImages>},
+        {SERVICE_ERREURS, [](CApplicationHote& cl) -> IObjetHote* { return &cl.m_clCompilation.clGetErreurs(); }},
+        {SERVICE_OBJETSOUVERTS, [](CApplicationHote& cl) -> IObjetHote* { return &cl.m_clCompilation.clGetObjets(); }},
+        {SERVICE_ACTIONSERREUR, [](CApplicationHote& cl) -> IObjetHote* { return &cl.m_clCompilation.clGetActions(); }},
+        {SERVICE_DOCUMENTATION,
+         [](CApplicationHote& cl) -> IObjetHote* { return &clGetServiceDocumentation(cl.m_clAudit.clGetRapport()); }},
+        {SERVICE_MODELES, pMembre<&CApplicationHote::m_clModeles>},
+        {SERVICE_OBJETS, pMembre<&CApplicationHote::m_clObjets>},
+        {SERVICE_AIDE, pMembre<&CApplicationHote::m_clAide>},
+        {SERVICE_NOMMAGE, pMembre<&CApplicationHote::m_clNommage>},
+        {SERVICE_NOTIFICATIONS, pMembre<&CApplicationHote::m_clNotifications>},
+        {SERVICE_UTILISATIONS, pMembre<&CApplicationHote::m_clUtilisations>},
+        {SERVICE_GROUPES, pMembre<&CApplicationHote::m_clGroupes>},
+        {SERVICE_COMPOSANTES, pMembre<&CApplicationHote::m_clComposantes>},
+        {SERVICE_COMPARATEUR, pMembre<&CApplicationHote::m_clComparateur>},
+        {SERVICE_RECHERCHE, pMembre<&CApplicationHote::m_clRecherche>},
+        {SERVICE_SAISIEMULTILANGUE, pPartage<clGetServiceSaisieMultilangue>},
+        {SERVICE_NORMEPROGRAMMATION, pPartage<clGetServiceNormeProgrammation>},
+        {SERVICE_LOCALISATION, pPartage<clGetServiceLocalisation>},
+        {SERVICE_SAISIEIMAGE, pPartage<clGetServiceSaisieImage>},
+        {SERVICE_REQUETES, pMembre<&CApplicationHote::m_clRequetes>},
+        {SERVICE_TESTS, pMembre<&CApplicationHote::m_clTests>},
+        {SERVICE_ETATS, pMembre<&CApplicationHote::m_clEtats>},
+        {SERVICE_REGLES, pMembre<&CApplicationHote::m_clRegles>},
+        {SERVICE_RUBAN, pMembre<&CApplicationHote::m_clRuban>},
+        {SERVICE_POSTIT, pPartage<clGetServicePostIt>},
+        {SERVICE_TELEMETRIE, pPartage<clGetServiceTelemetrie>},
+        {SERVICE_EDITEURCODE, pPartage<clGetServiceEditeurCode>},
+        {SERVICE_MENUMAINTENANCE, pPartage<clGetServiceMenuMaintenance>},
+        {SERVICE_TRADUCTION, pPartage<clGetServiceTraduction>},
+        {SERVICE_CONVERSION, pPartage<clGetRegistreConversion>},
+        {SERVICE_LIENSCODE, pPartage<CRegistreLiens::clGet>},
+        {SERVICE_VERIFICATIONEXTERNE, pPartage<clGetServiceVerificationMontre>}};
+    const auto* pst = std::ranges::find(SERVICES, nNumero, &std::pair<int, PFNSERVICE>::first);
+    return pst == std::end(SERVICES) ? nullptr : pst->second(*this);
 }
 
 // Scripts answer these as they answer message boxes, by the number of the button.
