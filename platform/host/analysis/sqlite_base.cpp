@@ -128,12 +128,6 @@ CRequeteSqlite& CRequeteSqlite::clLie(int nParametre, std::string_view sValeur)
     return *this;
 }
 
-CRequeteSqlite& CRequeteSqlite::clLie(int nParametre, long long nValeur)
-{
-    if (m_pst) sqlite3_bind_int64(m_pst, nParametre, nValeur);
-    return *this;
-}
-
 bool CRequeteSqlite::bSuivante()
 {
     int n = SQLITE_MISUSE;
@@ -163,7 +157,6 @@ int CRequeteSqlite::nGetNbColonnes() const { return m_pst ? sqlite3_column_count
 int CRequeteSqlite::nGetNbParametres() const { return m_pst ? sqlite3_bind_parameter_count(m_pst) : 0; }
 std::string CRequeteSqlite::sTexte(int n) const { return sTexteDe(sqlite3_column_text(m_pst, n)); }
 long long CRequeteSqlite::nEntier(int n) const { return sqlite3_column_int64(m_pst, n); }
-bool CRequeteSqlite::bNul(int n) const { return sqlite3_column_type(m_pst, n) == SQLITE_NULL; }
 bool CRequeteSqlite::bOctets(int n) const { return sqlite3_column_type(m_pst, n) == SQLITE_BLOB; }
 // Amounts are kept as whole numbers where they are.
 std::vector<std::string> CRequeteSqlite::tabGetTypesValeurs()

@@ -35,7 +35,6 @@ public:
 
     bool bPrete() const { return m_pst; }
     CRequeteSqlite& clLie(int nParametre, std::string_view sValeur); // from 1
-    CRequeteSqlite& clLie(int nParametre, long long nValeur);
     bool bSuivante(); // the next row; false after the last, when it fails, and when it takes too long or too much room
     bool bEchec() const { return m_bEchec; }
     void Recommence();
@@ -44,7 +43,6 @@ public:
     int nGetNbParametres() const;
     std::string sTexte(int nColonne) const; // empty for nothing
     long long nEntier(int nColonne) const;
-    bool bNul(int nColonne) const;
     // From the first rows on, which this reads: as a column declares it, and empty for texts and for no value.
     std::vector<std::string> tabGetTypesValeurs();
     bool bOctets(int nColonne) const;             // neither text nor number

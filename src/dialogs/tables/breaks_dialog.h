@@ -23,7 +23,6 @@ public:
                    const CSourceRupture& clSource);
 
     const CListe& tabGetRuptures() const { return m_stRuptures.tab; }
-    const CListe& tabGetPossibles() const { return m_stPossibles.tab; } // possible breaks with a record were removed
     void Valide() override;
 
 protected:

@@ -298,11 +298,6 @@ BYTE CFichierObjetKX::nGetVersionMajeure() const
 }
 
 WORD CFichierObjetKX::nGetVersionMineure() const { return m_pclFichier ? m_pclFichier->stGetEntete().wReserve : 0; }
-WORD CFichierObjetKX::nGetVersionContenu() const
-{
-    if (m_pclTexte) return m_clObjet.nGetVersionContenu();
-    return m_pclFichier ? m_pclFichier->stGetEntete().wVersionContenu : 0;
-}
 
 // ---- One save ------------------------------------------------------------------------------------------------
 
@@ -367,11 +362,6 @@ bool CEcritureObjetKX::bEcritEntete(CEltProjetFile& clFichier, const CEnteteObje
 eFORME CDeserializerObjetKX::nGetForme() const
 {
     return m_clObjet->pGetFichier() ? m_clObjet->pGetFichier()->nGetForme() : FORME_AUCUNE;
-}
-
-CEltProjetFile* CDeserializerObjetKX::pGetEltProjetFile() const
-{
-    return m_clObjet->pGetFichier() ? m_clObjet->pGetFichier()->pGetEltProjetFile() : nullptr;
 }
 
 IEdDeserializer* CDeserializerObjetKX::pGetTexte() const

@@ -98,7 +98,6 @@ public:
     DWORD nGetEmpreinte() const;     // changes with each save
     BYTE nGetVersionMajeure() const; // of the product that wrote the file
     WORD nGetVersionMineure() const;
-    WORD nGetVersionContenu() const;
 
 private:
     bool bOuvre(DWORD dwAcces, DWORD dwCreation, int nVersion);
@@ -164,8 +163,7 @@ public:
     explicit CDeserializerObjetKX(CObjetKX& clObjet) : m_clObjet(&clObjet) {}
 
     eFORME nGetForme() const;
-    CEltProjetFile* pGetEltProjetFile() const; // null for the text form
-    IEdDeserializer* pGetTexte() const;        // null for the binary form, like the next
+    IEdDeserializer* pGetTexte() const; // null for the binary form, like the next
     CEltProjetFilePartieMemoire* pGetCache() const;
     CEltProjetFilePartieMemoire& clGetMagasin() const { return m_clObjet->pGetMagasinParties(); }
 

@@ -269,7 +269,6 @@ public:
 
     BOOL OnCmdZoom(UINT nId);
     void OnUpdateZoom(CCmdUI* pCmdUI);
-    void EditePositionLibellePicto();
     void OnZoomBascule();
     void OnZoomPerso();
     void OnBoiteZoom() { AppliqueBoiteZoom(nullptr); }

@@ -51,7 +51,6 @@ private:
     // ---- Zones
     void AdapteAuModele();
     void RemplitZones();
-    void RemplitListeZones();
     void MajZonesAssociees();
     void RenommeReferences(const CXYString& sAncien, const CXYString& sNouveau);
     void AjouteLigneZone(int nIndice);

@@ -114,7 +114,6 @@ private:
     struct stTABLEAU; // the members of one array, in their order
 
     bool bMesureTexte(SIZE& taille, const CXYString& sTexte) const;
-    CXYString sGetBase() const;
     void Numerote(const CXYString& sBase, int nIndice);
     IObjetVivant* pGetCalendrierVivant(bool bCree) const;
     void ConstruitCalendrier(IObjetVivant* pclVivant);
