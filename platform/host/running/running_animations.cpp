@@ -1,7 +1,7 @@
 #include "platform/host/running/running_animations.h"
 
-#include "dialogs/animation/control_animation_dialog.h"
 #include "elements/base/element.h"
+#include "elements/looks/animation_parameters.h"
 #include "elements/looks/control_pictures.h"
 #include "objects/window/window_object.h"
 #include "platform/host/running/running_controls.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The frame's view of a window that runs: its animations, its size, and what its users do with the mouse and the keys.
 
-#include "dialogs/animation/animation_player.h"
+#include "base/drawing/window_animation.h"
 #include "platform/host/running/running_inner_windows.h"
 #include "platform/host/running/running_states.h"
 #include "platform/host/running/test_document.h"

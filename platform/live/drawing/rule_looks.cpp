@@ -2,7 +2,7 @@
 
 #include "base/text/dates_and_colours.h"
 #include "base/text/durations.h"
-#include "elements/properties/conditional_formatting.h"
+#include "base/values/conditional_formats.h"
 #include "elements/properties/property_information.h"
 #include "platform/live/drawing/type_routines.h"
 #include "platform/live/interface/lists.h"

@@ -17,7 +17,6 @@
 namespace {
 
 constexpr const char16_t* TYPE = u"TYPEANIMATION";
-constexpr int NB_PARAMETRES_MAX = 14;
 constexpr UINT TEXTE_PARAMETRE = 6706;
 
 // How a control holds a parameter.
@@ -128,30 +127,6 @@ int nLitParametre(const stPARAMETRE& st, const COptionCouleurEx& clCouleur)
     }
 }
 } // namespace
-
-// ---- Stored values --------------------------------------------------------------------------------------------------
-
-bool stPARAMANIMATION::bDepuisValeur(const CAny& clValeur)
-{
-    CXYBuffer clOctets;
-    if (clValeur.nLitBinaire(&clOctets) != ANY_OK) return false;
-    const std::size_t nMots = std::min<std::size_t>(clOctets.nGetLongueur() / sizeof(int), NB_PARAMETRES_MAX + 1);
-    if (nMots == 0) return false;
-    std::vector<int> tab(nMots);
-    std::memcpy(tab.data(), clOctets.pGetDonnees(), nMots * sizeof(int));
-    nType = tab.front();
-    tabParametres.assign(tab.begin() + 1, tab.end());
-    return true;
-}
-
-CAny stPARAMANIMATION::clVersValeur() const
-{
-    std::vector<int> tab{nType};
-    tab.insert(tab.end(), tabParametres.begin(), tabParametres.end());
-    CAny clValeur;
-    clValeur.FixeBuffer(tab.data(), static_cast<int>(tab.size() * sizeof(int)));
-    return clValeur;
-}
 
 // ---- Dialog ---------------------------------------------------------------------------------------------------------
 

@@ -1,26 +1,16 @@
 #pragma once
 // How the picture of an image, or the text of a static text, moves while the program runs.
 
-#include "base/values/variant_value.h"
 #include "dialogs/animation/control_animation_preview.h"
 #include "dialogs/fields/colour_choices.h"
 #include "dialogs/runtime/dialog_pilot.h"
+#include "elements/looks/animation_parameters.h"
 
 #include <map>
 
 class IFilterFoncEd;
 class IFOngletBase;
 struct stGENREANIMATION;
-
-// An animation as the property keeps it: the number of the type, then its parameters, 32 bits each.
-struct stPARAMANIMATION
-{
-    int nType = 0;
-    std::vector<int> tabParametres;
-
-    bool bDepuisValeur(const CAny& clValeur); // false, and nothing changes, for an empty value
-    CAny clVersValeur() const;
-};
 
 class CFParamAnimation : public CKXDialogPilot
 {
