@@ -1,6 +1,7 @@
 // Working with the mouse on the edited window.
 
 #include "base/host/host_services.h"
+#include "editing/layers/control_information_layer.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/base/hit_test.h"
@@ -74,6 +75,16 @@ TEST_F(CSouris, ADragFindsWhatASingleLookFinds)
                           clFenetre().pElementSousPoint({x, y}, dwOptions, m_pclAutre, &pclAutre));
                 ASSERT_EQ(pclConteneur, pclAutre);
             }
+}
+
+TEST_F(CSouris, WhatADragKnowsOfPlacesEndsWithAChange)
+{
+    CCalqueInfo& clCalque = *m_pclVue->pGetCalqueInfo();
+    clCalque.clRetientPlaces(clFenetre());
+    m_pclBouton->Deplace({150, 90});
+    m_pclDoc->UpdateAllViews(nullptr);
+    clCalque.PourChaqueEnfant(clFenetre(),
+                              [](const CElementSelection& cl, const RECT& rc, bool) { EXPECT_EQ(rc, cl.GetRect()); });
 }
 
 TEST_F(CSouris, TheOpenImageListOfAComboShowsItsLines)

@@ -79,6 +79,12 @@ void CCalqueInfo::SetElement(CElementSelection* pclElement)
 
 void CCalqueInfo::FixeFiltreFonc(const CTReference<IFilterFoncEd>& clFiltre) { m_clFiltre = clFiltre; }
 
+const CRechercheSousPoint& CCalqueInfo::clRetientPlaces(const CElementSelection& clConteneur)
+{
+    if (!m_clPlaces || &m_clPlaces->clGetConteneur() != &clConteneur) m_clPlaces.emplace(clConteneur);
+    return *m_clPlaces;
+}
+
 void CCalqueInfo::AjouteInfo(DWORD dwInfos)
 {
     m_dwInfos |= dwInfos;
@@ -128,19 +134,18 @@ bool CCalqueInfo::bParcourtEnfants(const CElementSelection* pclElement) const
 
 void CCalqueInfo::RassembleVus(const CDC& clDC, const CElementSelection& clConteneur, std::vector<stVU>& tabVus) const
 {
-    stPOSITIONPARCOURS stPosition;
-    while (CElementSelection* pclEnfant = clConteneur.pEnfantSuivant(stPosition)) {
-        if (m_pclElementSeul && &clConteneur == m_pclRacine && pclEnfant != m_pclElementSeul) continue; // hidden
-        RECT rcEntier = pclEnfant->GetRect(); // what is cut off for columns matters only for those in sight
-        ++rcEntier.right;
+    RECT rcVue, rcCommun;
+    clDC.GetClipBox(&rcVue);
+    PourChaqueEnfant(clConteneur, [&](CElementSelection& clEnfant, RECT rcEntier, bool bParent) {
+        if (m_pclElementSeul && &clConteneur == m_pclRacine && &clEnfant != m_pclElementSeul) return; // hidden
+        ++rcEntier.right; // what is cut off for columns matters only for those in sight
         ++rcEntier.bottom;
         if (m_nZoom != 100) ZoomRect(rcEntier, m_nZoom);
-        if (clDC.RectVisible(&rcEntier))
-            if (const RECT rc = GetRectZoom(*pclEnfant, 1); clDC.RectVisible(&rc))
-                tabVus.push_back({pclEnfant, rc, bAfficheElement(pclEnfant)});
-        if (pclEnfant->nGetNbEnfants() && bParcourtEnfants(pclEnfant) && pclEnfant->bEstConteneur())
-            RassembleVus(clDC, *pclEnfant, tabVus);
-    }
+        if (IntersectRect(&rcCommun, &rcEntier, &rcVue))
+            if (const RECT rc = GetRectZoom(clEnfant, 1); clDC.RectVisible(&rc))
+                tabVus.push_back({&clEnfant, rc, bAfficheElement(&clEnfant)});
+        if (bParent && bParcourtEnfants(&clEnfant) && clEnfant.bEstConteneur()) RassembleVus(clDC, clEnfant, tabVus);
+    });
 }
 
 RECT CCalqueInfo::GetRectZoom(const CElementSelection& clElement, int nElargissement) const

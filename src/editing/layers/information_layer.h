@@ -2,8 +2,10 @@
 // Shows what the drawing of a window doesn't tell: outlines, names, groups, what its target lacks.
 
 #include "editing/layers/layers.h"
+#include "elements/base/hit_test.h"
 #include "platform/mfc/gdi.h"
 
+#include <optional>
 #include <span>
 
 class CEBaseCommun;
@@ -43,6 +45,23 @@ public:
     void SetElement(CElementSelection* pclElement);
     // What the window's targets can do; without it nothing is marked as missing.
     void FixeFiltreFonc(const CTReference<IFilterFoncEd>& clFiltre);
+
+    // While something is dragged nothing moves, unless the document changes or a pane opens: where the elements of the
+    // container lie is found once, until that is forgotten.
+    const CRechercheSousPoint& clRetientPlaces(const CElementSelection& clConteneur);
+    void OubliePlaces() { m_clPlaces.reset(); }
+    // Calls the function with each element of the container, its place, and whether it holds others.
+    template <class F>
+    void PourChaqueEnfant(const CElementSelection& clConteneur, const F& f) const
+    {
+        if (m_clPlaces && &m_clPlaces->clGetConteneur() == &clConteneur) {
+            for (const auto& st : m_clPlaces->tabGetEnfants()) f(*st.pclElement, st.rc, st.bParent);
+            return;
+        }
+        stPOSITIONPARCOURS stPosition;
+        while (CElementSelection* pcl = clConteneur.pEnfantSuivant(stPosition))
+            f(*pcl, pcl->GetRect(), pcl->nGetNbEnfants() > 0);
+    }
 
     DWORD dwGetInfos() const { return m_dwInfos; }
     void AjouteInfo(DWORD dwInfos); // redraws the view, as RetireInfo does
@@ -120,6 +139,7 @@ private:
     void DessineMarquesEtat(CDC* pclDC);
 
     std::vector<stVU> m_tabVus; // below the root, while the layer is drawn: large windows are walked once for all kinds
+    std::optional<CRechercheSousPoint> m_clPlaces;
     DWORD m_dwInfos = 0;
     CTReference<IFilterFoncEd> m_clFiltre;
     CTReference<IContextePeinture> m_clTraits; // on the device context being drawn on, once needed

@@ -2,6 +2,7 @@
 #include "base/drawing/nested_rectangles.h"
 #include "base/ui/zoom.h"
 #include "editing/alignment/alignment_engine.h"
+#include "editing/layers/control_information_layer.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/view_drop_state.h"
 #include "elements/base/control_element.h"
@@ -83,10 +84,11 @@ void CFenetreDropTarget::ChercheCible(POINT pt, DROPEFFECT dwEffet)
     }
     CEBase* pclRacine = m_clVue.pGetElementCourant();
     CElementSelection* pclConteneur = nullptr;
-    std::optional<CRechercheSousPoint>& clSousPoint = m_pst->clSousPoint;
-    if (!clSousPoint || &clSousPoint->clGetConteneur() != pclRacine) clSousPoint.emplace(*pclRacine);
-    CElementSelection* pclTouche = clSousPoint->pElementSousPoint(
-        pt, TOUCHE_SIGNALES | TOUCHE_DANSOPAQUES | TOUCHE_INTOUCHABLES, m_pst->pclExclu, &pclConteneur);
+    CElementSelection* pclTouche =
+        m_clVue.pGetCalqueInfo()
+            ->clRetientPlaces(*pclRacine)
+            .pElementSousPoint(pt, TOUCHE_SIGNALES | TOUCHE_DANSOPAQUES | TOUCHE_INTOUCHABLES, m_pst->pclExclu,
+                               &pclConteneur);
     auto* pclElement = dynamic_cast<CEBase*>(pclTouche);
     Survole(pclElement && pclElement->bPointSurPartieInterne(pt) ? pclElement : nullptr, pt);
 
@@ -274,7 +276,7 @@ void CFenetreDropTarget::PreparePositionneur()
     CEBase* pclRacine = m_clVue.pGetElementCourant();
     m_pst->pclGuides.reset();
     m_pst->pclGuideTexte = nullptr;
-    m_pst->clSousPoint.reset();
+    m_clVue.pGetCalqueInfo()->OubliePlaces();
     if (!(m_pst->dwGenres & GLISSE_CONTOURS)) return;
     m_pst->clConteneur.emplace(pclRacine);
     if (!m_pst->clConteneur->bEstActif()) m_pst->clConteneur.reset();

@@ -9,7 +9,6 @@
 #include "editing/transfer/data_sources.h"
 #include "editing/transfer/mandatory_container.h"
 #include "editing/transfer/view_drop_target.h"
-#include "elements/base/hit_test.h"
 
 #include <optional>
 
@@ -61,10 +60,9 @@ struct CFenetreDropTarget::stGLISSER
     std::vector<CEBase*> tabElements;            // the dragged elements of this window, if it did
     const CElementSelection* pclExclu = nullptr; // hit tests look through a single one
 
-    POINT ptSouris{}, pt{};                         // where the content is held, and where it would land: window points
-    bool bAttire = true;                            // Shift isn't down
-    bool bMagnetise = false;                        // something did attract it
-    std::optional<CRechercheSousPoint> clSousPoint; // nothing moves until the drop, but for panes that open
+    POINT ptSouris{}, pt{};  // where the content is held, and where it would land: window points
+    bool bAttire = true;     // Shift isn't down
+    bool bMagnetise = false; // something did attract it
     CElementSelection* pclCible = nullptr;
     bool bCibleModifiee = false; // the dragged element becomes the content of pclCible
     eINSERTION eInsertion = INSERTION_AUCUNE;

@@ -5,6 +5,7 @@
 #include "base/buffers/growable_buffer.h"
 #include "base/host/host_services.h"
 #include "dialogs/runtime/menus.h"
+#include "editing/layers/control_information_layer.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/trackers/frame_tracker.h"
 #include "editing/trackers/tracking_bubble.h"
@@ -282,6 +283,7 @@ void CFenetreDropTarget::Termine()
     InvalideRetour();
     m_clVue.KillTimer(TIMER_SURVOL);
     if (CCalque* pclCalque = m_clVue.pGetCalquePoignee()) pclCalque->RetireDessin(m_pst->clDessin.pclGet());
+    if (CCalqueInfo* pclCalque = m_clVue.pGetCalqueInfo()) pclCalque->OubliePlaces();
     m_pst.reset();
     AfficheMessageStatut(0);
     AfficheTexteStatut(1, nullptr);

@@ -302,9 +302,8 @@ CRechercheSousPoint::CRechercheSousPoint(const CElementSelection& clConteneur) :
 {
     stPOSITIONPARCOURS stPosition;
     while (CElementSelection* pcl = clConteneur.pEnfantSuivant(stPosition)) {
-        const bool bDeborde = pcl->nGetNbEnfants() > 0 && !pcl->bTesteEtat(ETAT_CONTENEUR_DECOUPE);
-        const bool bAilleurs = bDeborde || pcl->nGetType() == TYPE_LIENGRAPHIQUE;
-        m_tabEnfants.push_back({pcl, pcl->GetRect(), bAilleurs});
+        const bool bParent = pcl->nGetNbEnfants() > 0, bDeborde = bParent && !pcl->bTesteEtat(ETAT_CONTENEUR_DECOUPE);
+        m_tabEnfants.push_back({pcl, pcl->GetRect(), bParent, bDeborde || pcl->nGetType() == TYPE_LIENGRAPHIQUE});
     }
 }
 

@@ -135,7 +135,8 @@ static void DessineChampsDehors(const CVueFenetre& clVue, const CEFenetre& clFen
         pclParent = pcl;
     constexpr COLORREF GRIS = RGB(120, 120, 120);
     constexpr int MARGE = 3;
-    RECT rcFenetre = clFenetre.GetRect();
+    const RECT rcDedans = clFenetre.GetRect();
+    RECT rcFenetre = rcDedans;
     clVue.ConvertitRectClient(rcFenetre);
     CPen clPlume(PS_DOT, 1, GRIS);
     const CEtatDC clEtat(&clDC);
@@ -146,10 +147,11 @@ static void DessineChampsDehors(const CVueFenetre& clVue, const CEFenetre& clFen
     clDC.SelectStockObject(DEFAULT_GUI_FONT);
     clDC.SetBkMode(TRANSPARENT);
     clDC.SetTextColor(GRIS);
-    for (int i = 0; i < pclParent->nGetNbEnfants(); ++i) {
-        CEBase& clChamp = *pclParent->pGetEnfantBase(i);
+    const auto Dessine = [&](CElementSelection& clElement, const RECT& rcEntier, bool) {
         RECT rc;
-        if (!clChamp.bEstChamp() || !clVue.bGetRectElement(&clChamp, rc) || !clDC.RectVisible(&rc)) continue;
+        if (IntersectRect(&rc, &rcEntier, &rcDedans) && rc == rcEntier) return;
+        auto& clChamp = static_cast<CEBase&>(clElement);
+        if (!clChamp.bEstChamp() || !clVue.bGetRectElement(&clChamp, rc) || !clDC.RectVisible(&rc)) return;
         clDC.Rectangle(&rc);
         if (RECT rcCouvert; IntersectRect(&rcCouvert, &rc, &rcFenetre)) { // the name stands in what is seen
             if (rc.right > rcCouvert.right)
@@ -162,7 +164,10 @@ static void DessineChampsDehors(const CVueFenetre& clVue, const CEFenetre& clFen
         InflateRect(&rc, -MARGE, 0);
         clDC.DrawText(clChamp.sGetNom().sGetChaine(), -1, &rc,
                       DT_SINGLELINE | DT_VCENTER | DT_END_ELLIPSIS | DT_NOPREFIX);
-    }
+    };
+    if (!clFenetre.nGetPlanCourant()) return clVue.pGetCalqueInfo()->PourChaqueEnfant(*pclParent, Dessine);
+    for (int i = 0; i < pclParent->nGetNbEnfants(); ++i) // there, all planes are seen
+        Dessine(*pclParent->pGetEnfant(i), pclParent->pGetEnfant(i)->GetRect(), false);
 }
 
 void CVueFenetre::OnDraw(CDC* pDC)
@@ -269,6 +274,7 @@ POINT CVueFenetre::GetMargeMenu()
 void CVueFenetre::OnUpdate(CView* pSender, LPARAM lHint, CObject* pHint)
 {
     if (!m_pclCalquePoignee || !pGetElementFenetre()) return;
+    m_pclCalqueInfo->OubliePlaces();
     if (bMode3DActif()) m_pclVue3D->ContenuChange();
     CVueMenu::OnUpdate(pSender, lHint | MAJ_GARDEDISPOSITION, pHint); // sizes follow below
     OublieElementsPartis();
