@@ -25,26 +25,6 @@ stETENDUE stAxe(const RECT& rc, bool bVertical)
 }
 stETENDUE stTravers(const RECT& rc, bool bVertical) { return stAxe(rc, !bVertical); }
 
-// Of the gaps of one size, where the first and the last element ends that has one behind it.
-struct stECART
-{
-    int nPremiereFin = INT_MAX, nDerniereFin = INT_MIN;
-};
-
-// By their size. Sides that are level count once, so that many elements in rows and columns cost little.
-std::vector<stECART> tabGetEcarts(const std::vector<int>& tabDebuts, const std::vector<int>& tabFins)
-{
-    std::vector<stECART> tabEcarts(std::clamp(tabDebuts.back() - tabFins.front(), 0, ECART_MAX) + 1);
-    for (const int nFin : tabFins)
-        for (auto it = std::ranges::upper_bound(tabDebuts, nFin); it != tabDebuts.end() && *it - nFin <= ECART_MAX;
-             ++it) {
-            stECART& st = tabEcarts[*it - nFin];
-            st.nPremiereFin = std::min(st.nPremiereFin, nFin);
-            st.nDerniereFin = std::max(st.nDerniereFin, nFin);
-        }
-    return tabEcarts;
-}
-
 // All gaps of that size, in the order of their elements.
 std::vector<CMagnetisme_GuideDistance::STDistance> tabGetMemes(const std::vector<const RECT*>& tabBande, int nEcart,
                                                                bool bVertical)
@@ -67,8 +47,27 @@ std::vector<CMagnetisme_GuideDistance::STDistance> tabGetMemes(const std::vector
 
 // ---- Looking for a place -------------------------------------------------------------------------------------------
 
-CTReference<CMagnetisme_GuideDistance> CMagnetisme_GuideCalculateurMemeEspace::pCalcule(const RECT& rc,
-                                                                                        int nPortee) const
+// Sides that are level count once, so that many elements in rows and columns cost little.
+void CMagnetisme_GuideCalculateurMemeEspace::TrouveEcarts(std::vector<int> tabDebuts, std::vector<int> tabFins)
+{
+    for (std::vector<int>* ptab : {&tabDebuts, &tabFins}) {
+        std::ranges::sort(*ptab);
+        ptab->erase(std::ranges::unique(*ptab).begin(), ptab->end());
+    }
+    if (tabDebuts == m_tabDebuts && tabFins == m_tabFins) return;
+    m_tabDebuts = std::move(tabDebuts);
+    m_tabFins = std::move(tabFins);
+    m_tabEcarts.assign(std::clamp(m_tabDebuts.back() - m_tabFins.front(), 0, ECART_MAX) + 1, {INT_MAX, INT_MIN});
+    for (const int nFin : m_tabFins)
+        for (auto it = std::ranges::upper_bound(m_tabDebuts, nFin); it != m_tabDebuts.end() && *it - nFin <= ECART_MAX;
+             ++it) {
+            stECART& st = m_tabEcarts[*it - nFin];
+            st.nPremiereFin = std::min(st.nPremiereFin, nFin);
+            st.nDerniereFin = std::max(st.nDerniereFin, nFin);
+        }
+}
+
+CTReference<CMagnetisme_GuideDistance> CMagnetisme_GuideCalculateurMemeEspace::pCalcule(const RECT& rc, int nPortee)
 {
     // Only what lies in the same row or column has gaps that count.
     const stETENDUE stRect = stAxe(rc, m_bVertical), stBande = stTravers(rc, m_bVertical);
@@ -82,13 +81,9 @@ CTReference<CMagnetisme_GuideDistance> CMagnetisme_GuideCalculateurMemeEspace::p
         tabFins.push_back(stAxe(stElement.rc, m_bVertical).nFin);
     }
     if (tabBande.size() < 2) return {};
-    for (std::vector<int>* ptab : {&tabDebuts, &tabFins}) {
-        std::ranges::sort(*ptab);
-        ptab->erase(std::ranges::unique(*ptab).begin(), ptab->end());
-    }
+    TrouveEcarts(std::move(tabDebuts), std::move(tabFins));
     std::ranges::stable_sort(tabBande, {}, [this](const RECT* prc) { return stAxe(*prc, m_bVertical).nDebut; });
 
-    const std::vector<stECART> tabEcarts = tabGetEcarts(tabDebuts, tabFins);
     struct
     {
         int nEcartSouris = INT_MAX, nEcart = 0, nPosition = 0;
@@ -98,9 +93,9 @@ CTReference<CMagnetisme_GuideDistance> CMagnetisme_GuideCalculateurMemeEspace::p
     const auto Essaie = [&](const RECT* prcVoisin, bool bAvant, int nPlace) {
         const stETENDUE st = stAxe(*prcVoisin, m_bVertical);
         for (int nEcart = std::max(1, nPlace - nPortee); nEcart <= nPlace + nPortee; ++nEcart) {
-            if (nEcart >= static_cast<int>(tabEcarts.size())) return;
+            if (nEcart >= static_cast<int>(m_tabEcarts.size())) return;
             // A gap is repeated before what its first element doesn't lie in front of, else behind it.
-            const stECART& stEcart = tabEcarts[nEcart];
+            const stECART& stEcart = m_tabEcarts[nEcart];
             if (bAvant ? stEcart.nDerniereFin < st.nFin : stEcart.nPremiereFin >= st.nFin) continue;
             const int nEcartSouris = std::abs(nPlace - nEcart);
             if (std::pair(nEcartSouris, nEcart) >= std::pair(stMieux.nEcartSouris, stMieux.nEcart)) continue;

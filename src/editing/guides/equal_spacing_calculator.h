@@ -54,9 +54,18 @@ public:
     }
 
     // The nearest such place, no further than asked; null when there is none.
-    CTReference<CMagnetisme_GuideDistance> pCalcule(const RECT& rc, int nPortee) const;
+    CTReference<CMagnetisme_GuideDistance> pCalcule(const RECT& rc, int nPortee);
 
 private:
+    // Of the gaps of one size, where the first and the last element ends that has one behind it.
+    struct stECART
+    {
+        int nPremiereFin, nDerniereFin;
+    };
+    void TrouveEcarts(std::vector<int> tabDebuts, std::vector<int> tabFins);
+
     const std::vector<CMagnetisme_RefElemItem>& m_tabElements;
-    bool m_bVertical; // fixes an x
+    bool m_bVertical;                        // fixes an x
+    std::vector<int> m_tabDebuts, m_tabFins; // the sides of the last row or column: mostly the next one, too
+    std::vector<stECART> m_tabEcarts;        // between them, by their size
 };

@@ -162,7 +162,7 @@ bool CMagnetisme_Positionneur::bCalcule(IElemGuide* pclCible, RECT& rc,
 }
 
 // The nearest guides, all those on the side where there are more of them.
-void CMagnetisme_Positionneur::ChercheMeilleursGuides(RECT& rc, bool bVertical, CListeGuides& tabTrouves) const
+void CMagnetisme_Positionneur::ChercheMeilleursGuides(RECT& rc, bool bVertical, CListeGuides& tabTrouves)
 {
     int nMieux = PORTEE;
     CListeGuides tabPlus, tabMoins;
@@ -178,8 +178,8 @@ void CMagnetisme_Positionneur::ChercheMeilleursGuides(RECT& rc, bool bVertical, 
     };
     for (CMagnetisme_Guide* pclGuide : m_tabGuidesActifs)
         if (pclGuide->bVertical() == bVertical) Essaie(CTReference<CMagnetisme_Guide>(pclGuide));
-    const CMagnetisme_GuideCalculateurMemeEspace clCalcul(m_tabElementsActifs, bVertical);
-    if (const CTReference<CMagnetisme_GuideDistance> clDistance = clCalcul.pCalcule(rc, nMieux)) Essaie(clDistance);
+    CMagnetisme_GuideCalculateurMemeEspace& clEspaces = bVertical ? m_clEspacesX : m_clEspacesY;
+    if (const CTReference<CMagnetisme_GuideDistance> clDistance = clEspaces.pCalcule(rc, nMieux)) Essaie(clDistance);
 
     const CListeGuides& tab = tabPlus.size() >= tabMoins.size() ? tabPlus : tabMoins;
     if (tab.empty()) return;

@@ -62,7 +62,7 @@ private:
     // Elements inside other outer frames than that of the target don't attract.
     void ChoisitActifs(const IElemGuide* pclCadre);
     void ExclutDescendants(IElemGuide& clConteneur, const IElemGuide* pclCadre, bool bExclut, CEnsemble& tabExclus);
-    void ChercheMeilleursGuides(RECT& rc, bool bVertical, CListeGuides& tabTrouves) const;
+    void ChercheMeilleursGuides(RECT& rc, bool bVertical, CListeGuides& tabTrouves);
 
     CListeGuides m_tabGuides;
     std::map<std::tuple<CMagnetisme_Guide::enGENRE, bool, int, DWORD>, CMagnetisme_Guide*> m_tabIndex;
@@ -74,4 +74,6 @@ private:
     const IElemGuide* m_pclCadreActifs = nullptr;
     std::vector<CMagnetisme_Guide*> m_tabGuidesActifs;
     std::vector<CMagnetisme_RefElemItem> m_tabElementsActifs;
+    CMagnetisme_GuideCalculateurMemeEspace m_clEspacesX{m_tabElementsActifs, true};
+    CMagnetisme_GuideCalculateurMemeEspace m_clEspacesY{m_tabElementsActifs, false};
 };

@@ -24,6 +24,7 @@ std::vector<RECT> tabGetPlaces(const CObjetVivant& clConteneur, eListeVivante eL
 {
     const auto& tabChamps = clConteneur.tabGet(eListe);
     std::vector<RECT> tab;
+    tab.reserve(tabChamps.size());
     for (const auto& cl : tabChamps) {
         const POINT pt = cl->GetPosition();
         const SIZE taille = cl->GetTaille();
