@@ -6,7 +6,7 @@
 constexpr int SURCHARGEPOLICE_NOM = 0x1, SURCHARGEPOLICE_GRAS = 0x2, SURCHARGEPOLICE_ITALIQUE = 0x4;
 constexpr int SURCHARGEPOLICE_SOULIGNE = 0x8, SURCHARGEPOLICE_BARRE = 0x10, SURCHARGEPOLICE_TAILLE = 0x20;
 
-// Its controls are those of the window "FI_VoletPoliceSurcharge".
+// A font field made of the controls of the window "FI_VoletPoliceSurcharge".
 class CChampPoliceSurcharge : public CChampPolice
 {
 public:

@@ -49,7 +49,7 @@ CAny clCouleur(COLORREF cl)
     return clValeur;
 }
 
-// One that was never set is left to the system.
+// A colour that was never set is left to the system.
 COLORREF clMontree(const CAny& clValeur)
 {
     const COLORREF cl = clValeur.nVersEntierNonSigne();

@@ -28,7 +28,7 @@ public:
     CFStyleBarresMobile(CEFenetre& clFenetre, HWND hParent);
     ~CFStyleBarresMobile() override;
 
-    void SetEtatBarres(bool bSysteme, bool bActionBar); // those that the window will have
+    void SetEtatBarres(bool bSysteme, bool bActionBar); // which bars the window will have
     std::vector<stMODIFICATION> tabGetModifications() const;
     void AppliqueAObjetFenetre(IFenetreVivante& clVivante) const;
     void Valide() override;

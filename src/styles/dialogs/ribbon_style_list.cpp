@@ -136,7 +136,7 @@ void CFDCSelCouleurListeStyleRuban::TransmetModeFond(CFDCSelCouleurListeStyleRub
 // ---- The list -------------------------------------------------------------------------------------------------------
 
 namespace {
-CFDCListeStyleRuban* s_pclCourante = nullptr; // that the timer means
+CFDCListeStyleRuban* s_pclCourante = nullptr; // the list that the timer means
 }
 
 CFDCListeStyleRuban::CFDCListeStyleRuban(IKXDialChamp* pclParent) : CKXDialChamp(u"FI_ListeStyleRuban", pclParent) {}

@@ -24,6 +24,6 @@ private:
     CFDCZRListeStyle m_clListe{&clGetChamps()};
     CFDCSelCouleurListeStyleRuban m_clFond{m_clListe, &clGetChamps()};
     CFDCSelCouleurListeStyleRuban& m_clFondAppelant;
-    int m_nHauteur = -1; // that the content asked for; -1: the one that the user gave it before
+    int m_nHauteur = -1; // what the content asked for; -1: the height that the user gave the popup before
     bool m_bFini = false;
 };

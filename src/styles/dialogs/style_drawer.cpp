@@ -227,7 +227,7 @@ void CFStyleTiroirHeritage::Applique(const CGabaritFile* pclFeuille, const CGaba
     if (bAppliqueGabaritChamp(*m_pclChamp, pclFeuille, clStyle, dwOptions)) ApresChangement();
 }
 
-// It stays open beside the description, whose keys are the next ones.
+// The drawer stays open beside the description, whose keys are the next ones.
 void CFStyleTiroirHeritage::RendClavier() { SetActiveWindow(m_pclOnglet->pHandleFenetre()); }
 
 void CFStyleTiroirHeritage::OnSurcharges()

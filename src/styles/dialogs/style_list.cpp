@@ -35,7 +35,7 @@ public:
         };
     }
 
-    // One that was made elsewhere since.
+    // Takes a preview that was made elsewhere since.
     bool bReprendApercu()
     {
         if (eGetEtat() == FINIE || m_clItem->clGetApercu().bEstVide()) return false;

@@ -12,7 +12,7 @@ class CGabaritFile;
 class CObjetFenetre;
 struct CGabaritChamp;
 
-// Both are null for none, and are the strategy's.
+// A style and its sheet, which belong to the strategy; both null without a choice.
 struct stSTYLECHOISI
 {
     CGabaritFile* pclFeuille = nullptr;
@@ -34,7 +34,7 @@ public:
     virtual void MetAJourApercu() {}
     virtual bool bGereHeritage() const { return false; }
     virtual bool nGetEtat() const { return false; }               // a style of a sheet was changed
-    virtual CListeFoncs tabPrendMajs() { return {}; }             // what can be undone of that
+    virtual CListeFoncs tabPrendMajs() { return {}; }             // what can be undone of the choice
     virtual stSTYLECHOISI stGetStyleChoisi() const { return {}; } // also known as nGetSurcharges
 };
 

@@ -62,7 +62,7 @@ CDocument* pGetDocumentDe(const CGabaritFile& clFeuille)
     return it == tab.end() ? nullptr : *it;
 }
 
-// Those of them that source control holds, or the others.
+// Files of the sheet that source control holds, or those that it doesn't.
 std::vector<CXYString> tabGetFichiers(const CGabaritFile& clFeuille, IControleModification& clControle, bool bGeres)
 {
     constexpr DWORD ETATSOURCE_ABSENT = 0x1000;
@@ -102,7 +102,7 @@ void RelitFeuilleOuverte(const CGabaritFile& clFeuille)
     if (CDocument* pclDoc = pGetDocumentDe(clFeuille)) pclDoc->OnCmdMsg(ID_RECHARGER, CN_COMMAND, nullptr, nullptr);
 }
 
-// Its file is written with its first style.
+// The project's sheet. The file of a new one is written with its first style.
 CTReference<CGabaritFile> pGetFeuilleStyleProjet()
 {
     CTReference<CGabaritFile> clFeuille = pGetGabaritManager()->pGetFeuilleStyle();
@@ -113,7 +113,7 @@ CTReference<CGabaritFile> pGetFeuilleStyleProjet()
 
 bool bFeuilleEnLectureSeule(const CGabaritFile& clFeuille)
 {
-    // One of the repository is protected until somebody changes it.
+    // A sheet of the repository is protected until somebody changes it.
     const auto bAExtraire = [&] {
         auto* pclSource = nAppelleApplicationHote<IControleSourceHote>(SERVICE_ENVIRONNEMENT);
         IControleModification* pclControle = pGetControleSource();
@@ -159,7 +159,7 @@ bool bSauveFichierStyle(CGabaritFile& clFeuille)
 {
     _CXErrorModule355 clErreur;
     if (clFeuille.bEnregistre(clErreur)) {
-        bAjouteFeuilleAuKVR(clFeuille); // the others see the same styles
+        bAjouteFeuilleAuKVR(clFeuille); // other users of the repository see the same styles
         RelitFeuilleOuverte(clFeuille);
         return true;
     }

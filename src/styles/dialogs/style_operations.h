@@ -9,7 +9,7 @@ class CDocFenetre;
 // ---- Sheets
 
 CTReference<CGabaritFile> pGetFeuilleStyleProjet();         // a project that has none gets one; null without a project
-bool bFeuilleEnLectureSeule(const CGabaritFile& clFeuille); // also one that is shipped, or damaged
+bool bFeuilleEnLectureSeule(const CGabaritFile& clFeuille); // also for a sheet that is shipped, or damaged
 // Tells the user why not. A sheet under source control is checked out, and read again if that changed it. Who replaces
 // one of its styles has to have seen it: not if somebody else has handed in another version since.
 bool bPeutModifierFeuille(CGabaritFile& clFeuille, bool bRemplaceStyle = false);
@@ -34,7 +34,7 @@ CGabaritChamp clGetAspectMontre(const CEChamp& clChamp);
 const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CGabaritChamp& clLooks, const CGabaritFile* pclSource,
                                   const CXYString& sNom);
 const CGabaritChamp* pAjouteStyle(CGabaritFile& clFeuille, const CEChamp& clChamp, const CXYString& sNom);
-// One of its styles takes the looks of the control, and the sheet is saved.
+// A style of the sheet takes the looks of the control, and the sheet is saved.
 bool bRemplaceStyle(CGabaritFile& clFeuille, CGabaritChamp& clStyle, const CEChamp& clChamp);
 
 // Asks for a name and adds the control's looks to the project's sheet; the control may follow the new style.

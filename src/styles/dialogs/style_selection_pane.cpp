@@ -325,7 +325,7 @@ int CPlanSelStyle::DessineElementListe(HDC hDC, SIZE* pTaille, int nIndice, void
 // What is seen and isn't ready comes before the others.
 void CPlanSelStyle::DessineElement(HDC hDC, SIZE taille, int nIndice) const
 {
-    constexpr std::uint64_t GABARIT_SOMBRE = 0x117424800019EC60; // its styles are made for a black window
+    constexpr std::uint64_t GABARIT_SOMBRE = 0x117424800019EC60; // a template whose styles are made for a black window
     const stENTREE& st = m_tabEntrees[nIndice];
     const bool bSombre = st.pclFeuille && st.pclFeuille->qwGetIdentifiant() == GABARIT_SOMBRE;
     CDC::FromHandle(hDC)->FillSolidRect(0, 0, taille.cx, taille.cy, bSombre ? RGB(0, 0, 0) : BLANC);

@@ -48,7 +48,7 @@ private:
     bool bSelectionModifiable() const;
     bool bFeuilleProjetModifiable() const;
 
-    DWORD dwInitialiseSources(); // those that are available
+    DWORD dwInitialiseSources(); // the sources that are available
     bool bInitialiseThemes();
     void EcritSources() const;
     void ConstruitListe(const CGabaritChamp* pclVoulu = nullptr);

@@ -32,7 +32,7 @@ CFParamImageIAB::CFParamImageIAB(stIMAGESBASCULE& stImages, IFOngletBase& clOngl
 
 CTReference<CSaisieImageFDCOptionBase> CFParamImageIAB::pCreeOptions(bool bActive)
 {
-    // Each state has its own, side by side in the file.
+    // Each state has its own picture, side by side in the file.
     constexpr unsigned IMAGES_CURSEUR = 12, IMAGES_CADRE = 9; // kinds of the catalogue
     const auto pclOptions = clCreeCompte<CSaisieImageFDCOptionBase>();
     pclOptions->m_sRepertoire = m_clOnglet.pCreeSaisieImage()->m_sRepertoire;

@@ -33,7 +33,7 @@ private:
         DWORD dwStyle = 0;
     };
 
-    struct stSUIVI // what it follows now, as it is shown
+    struct stSUIVI // the style that a control follows now, as it is shown
     {
         CXYString sStyle, sFeuille;
         const CGabaritChamp* pclStyle;

@@ -42,7 +42,7 @@ class CEStyleObjChampBouton final : public CEStyleObjBase
     }
 };
 
-// Its two buttons look alike.
+// The two buttons of a scroll bar look alike.
 class CEStyleObjChampAscenseurBase final : public CEStyleObjBase
 {
     using CEStyleObjBase::CEStyleObjBase;

@@ -71,7 +71,7 @@ int nSurchargePolice(int nAttribut)
 
 // ---- Properties of the element --------------------------------------------------------------------------------------
 
-// One text where all languages agree, else the bytes of their list.
+// The name of the picture where all languages agree, else the bytes of their list.
 bool bLitProprieteImage(int nPropriete, CAny& clValeur, const CEBase& clElement)
 {
     if (!clElement.nGetNbAgencements() || clElement.nIndicePropAgencement(nPropriete) < 0)

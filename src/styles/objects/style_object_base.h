@@ -41,7 +41,7 @@ public:
     // ---- Values. False, and nothing changes, for a look that the type lacks.
     bool bLitPropriete(DWORD dwIdentifiant, CAny& clValeur, const CEBase& clElement) const;
     bool bEcritPropriete(DWORD dwIdentifiant, const CAny& clValeur, CEBase& clElement) const;
-    // The same on looks alone, such as those of a preview; properties of the element can't be reached.
+    // Access to looks alone, such as those of a preview; properties of the element can't be reached.
     bool bLitProprieteSelonGenre(DWORD dwIdentifiant, CAny& clValeur, IApparence& clSource) const;
     bool bEcritProprieteSelonGenre(DWORD dwIdentifiant, const CAny& clValeur, IApparence& clCible) const;
 
@@ -63,7 +63,7 @@ protected:
     CTReference<ITexteStyle> pGetPolice(DWORD dwIdentifiant, IApparence& clSource) const;
     CTReference<IStyleAscenseur> pGetAscenseur(DWORD dwIdentifiant, IApparence& clSource) const;
     CTReference<ILibelle> pGetStyleSpecifique(DWORD dwIdentifiant, IApparence& clSource) const;
-    // It works on the same looks.
+    // The style object of a part of the control, which works on the same looks.
     virtual CTReference<CEStyleObjBase> pGetStyleObjSousElement(DWORD) const { return nullptr; }
 
     // ---- One pair for each way of access. The first one takes the attribute at its place.

@@ -16,7 +16,7 @@ public:
     virtual bool bLitPropriete(DWORD dwIdentifiant, CAny& clValeur) const = 0;
     // The element follows one of the styles that are built into mobile platforms.
     virtual bool bUtiliseStyleMobileStandard() const = 0;
-    // That style has a picture of this file name, for this property or, with -1, for any.
+    // Whether the standard style has a picture of this file name, for this property or, with -1, for any.
     virtual bool bEstImageDuStyleStandard(const char16_t* pszFichier, int nPropriete) = 0;
     virtual bool bEstStyleStandardPourCode(int nCode) const = 0;
     // The element keeps this look against its style; the value is the one that the style gave.

@@ -117,7 +117,7 @@ void CListeAnimations::LitChoix()
         const int nAnimation = tabOffre[nChoix - 1];
         if (nAnimation == st.nAnimation) continue;
         const bool bSansReglage = nAnimation == ANIMEVE_AUCUNE && st.nEvenement == EVENEMENT_IMAGE;
-        st.nAnimation = bSansReglage ? ANIMEVE_PROJET : nAnimation; // what it is at first
+        st.nAnimation = bSansReglage ? ANIMEVE_PROJET : nAnimation; // as at first
         if (!st.bADuree()) st.nDuree = 0;
         EcritValeurChampIndEntier(ETAT, nLigne, st.bADuree() ? ETATCHAMP_ACTIF : ETATCHAMP_GRISE);
     }

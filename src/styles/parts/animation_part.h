@@ -10,7 +10,7 @@ class CListeAnimations
 {
 public:
     void Remplit(const CAnimationsChamp& tabAnimations, int nCibles);
-    void RemplitParCategorie(const CAnimationsChamp& tabAnimations, int nCibles); // those of a project
+    void RemplitParCategorie(const CAnimationsChamp& tabAnimations, int nCibles); // for the animations of a project
     void FixeJeuImages(bool bPremier); // which picture stands before an animation
     void SelectionneCategorie(int nCode);
     void Active(bool bActive);

@@ -39,7 +39,7 @@ class CStyleElementLibelleBouton final : public CStyleElementLibelle
     explicit CStyleElementLibelleBouton(const stCREATIONELEMENTSTYLE& st);
     int nGetEtatBouton() const { return m_nEtat; }
 
-    // They are called when the caption's style has changed.
+    // Called when the caption's style has changed.
     void AjouteCallback(ISimpleCallBackVOID& clCallback) { m_tabCallbacks.emplace_back(&clCallback); }
     bool bAvecCallback() const { return !m_tabCallbacks.empty(); }
     void Notifie() override;

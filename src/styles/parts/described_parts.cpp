@@ -99,7 +99,7 @@ struct CStyleElementDecrit::stVALEUR : stVALEURPROPRE
         pclCouleurs->RemplitPalette(stContexte.hProprietaire ? stContexte.hProprietaire : pHandleFenetreEnCours());
     }
 
-    // Its thumbnail and its button are the host's.
+    // The picture's thumbnail and button are the host's.
     void PrepareImage(const CXYString& sRepertoire)
     {
         auto* pclService = pclImage ? nullptr : nAppelleApplicationHote<IServiceSaisieImage>(SERVICE_SAISIEIMAGE);
@@ -272,7 +272,7 @@ void CStyleElementDecrit::EcritEtatSource(IApparence& clCible)
             EcritStyle(clCible, st.stPlace, st.clValeur);
             continue;
         }
-        const int nAutres = nLitStyle(clCible, st.stPlace) & ~st.nMasque; // these have boxes of their own
+        const int nAutres = nLitStyle(clCible, st.stPlace) & ~st.nMasque; // other bits have boxes of their own
         EcritStyle(clCible, st.stPlace, nAutres | (st.nGet() & st.nMasque));
     }
 }

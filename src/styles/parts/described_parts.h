@@ -21,7 +21,7 @@ enum class eSaisieStyle
     LIGNE,       // the row of a list: the first one stands for 0
     CACHEE,      // the hidden value of a list's row
     NOTE,        // a text in the note of a button
-    LIGNENOTE,   // one line of such a text, whose popup edits several values
+    LIGNENOTE,   // one line of a button's note, whose popup edits several values
     POURCENTAGE, // 0 to 255, which people see as 0 to 100
     MILLIEMES,   // thousandths, which people see as a part of 1
     COULEUR,     // a colour list
@@ -65,7 +65,7 @@ struct stELEMENTSTYLE
     const char16_t* pszClasse;
     int nCategorie;
     int nIdentifiant;
-    DWORD dwOptions = 0; // those in the control's list of parts are added where the class says so
+    DWORD dwOptions = 0; // options in the control's list of parts are added where the class says so
     const char16_t* pszControle = LISTE_POSITIONLIBELLE;
     std::span<const stVALEURPROPRE> tabValeurs = {};
     std::span<const int> tabZones = {}; // of the pane, after those of its class
@@ -78,14 +78,14 @@ struct stELEMENTSTYLE
     UINT nIdCouleur = 0, nIdCouleur2 = 0; // captions of the two colour lists, in place of the usual ones
     const char16_t* pszGroupe = nullptr;  // further own controls, beside the one above
     std::span<const stPLACESTYLE> tabVoiles = {}; // looks that would hide the highlight; neutral while it lasts
-    DWORD dwOptionsBureau = 0;                    // those of the options above that phones don't offer
+    DWORD dwOptionsBureau = 0;                    // which of the options above phones don't offer
 };
 
 // What a new element is made from.
 struct stCREATIONELEMENTSTYLE : stELEMENTSTYLE
 {
     const CEBase& clElement;
-    const stPARTIESTYLE& stPartie; // its row in the control's list of parts
+    const stPARTIESTYLE& stPartie; // the part's row in the control's list of parts
 };
 
 class CStyleElementDecrit : public CStyleElement
@@ -152,7 +152,7 @@ protected:
     CTReference<ILibelle> clGetPremiere(IApparence& clLooks) const;
     bool bAOption(DWORD dwOptions) const { return (dwGetOptions() & dwOptions) != 0; }
 
-    std::vector<stPLACESTYLE> m_tabParties; // their attribute doesn't count
+    std::vector<stPLACESTYLE> m_tabParties; // only parts and states count, not attributes
     bool m_bAccordExige = false;
     std::span<const stENTREEVALEUR> m_tabPositions;
 

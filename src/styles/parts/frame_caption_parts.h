@@ -8,7 +8,7 @@ void ChangeTypeCadre(ICadre& clCadre, int nType);
 
 constexpr UINT IDS_COULEURFLECHE = 23125; // Couleur flèche :
 
-// Its first colour is the background, its second one the pair of line colours.
+// The first colour of a frame is its background, the second one the pair of line colours.
 class CStyleElementCadre : public CStyleElementDecrit
 {
     DECLARE_CLASSE_RUNTIME(CStyleElement)
@@ -27,7 +27,7 @@ class CStyleElementCadre : public CStyleElementDecrit
     void EcritArrondi(IApparence& clCible, double dHauteur, double dLargeur) override;
     bool bLitArrondi(IApparence& clSource, double& dHauteur, double& dLargeur) override;
 
-    // Each of these only with its option.
+    // Each of the following works only with its option.
     void EcritCadreImage(IApparence& clCible, const CXYString& sImage, const stDECOR9IMAGE& stDecor, int nNbEtats,
                          int nDebordement) override;
     bool bLitCadreImage(IApparence& clSource, CXYString* psImage, stDECOR9IMAGE* pstDecor, int* pnNbEtats,
@@ -45,7 +45,7 @@ protected:
     void SurligneCadre(IApparence& clSource, stPLACESTYLE stPartie, COLORREF cl);
 };
 
-// Its own state tells whether the control has a focus frame of its own; without one there is no frame to edit.
+// The part's own state tells whether the control has a focus frame; without one there is no frame to edit.
 class CStyleElementCadreFocus final : public CStyleElementCadre
 {
 public:

@@ -198,7 +198,7 @@ const CElementsStyle s_clAujourdhui(pNouvelElementStyle<CStyleElementILibelle>,
 
 // ---- The scroll-bar control -----------------------------------------------------------------------------------------
 
-// Either all of its parts have a picture, or none.
+// Either all parts of the scroll bar have a picture, or none.
 class CStyleElementPartieAscenseur final : public CStyleElementBaseAscenseur
 {
 public:

@@ -334,7 +334,7 @@ const CElementsStyle
                   stCellule(u"CStyleElementCadrePoliceCelluleSel", CATEGORIESTYLE_CADRESELECTION, 64, 17),
                   stCellule(u"CStyleElementCadrePoliceCelluleSurvol", 17, 65, 17)});
 
-// Its label depends on the control: a list box has one frame inside, a list view that of its mode as a list.
+// The frame's label depends on the control: a list box has one frame inside, a list view that of its mode as a list.
 class CStyleElementCadreListe final : public CStyleElementCadre
 {
 public:

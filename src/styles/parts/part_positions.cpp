@@ -31,7 +31,7 @@ constexpr stENTREEVALEUR ELEMENT[] = {
     st(LIBELLE_DANSCADRE, 72211, CADRAGE_DROITE, CADRAGE_BAS, 13),
 };
 
-// Those that are out of use are only offered where they are in use.
+// Positions that are out of use are only offered where a control still has them.
 constexpr stENTREEVALEUR CELLULE[] = {
     SANS_LIBELLE,
     st(LIBELLE_DESSUS, 72212, CADRAGE_GAUCHE, CADRAGE_BAS, 5),

@@ -7,12 +7,12 @@ struct stENTREEVALEUR;
 
 // All take whether the platform is a mobile one; none depends on it.
 std::span<const stENTREEVALEUR> tabPositionsElement(bool); // of an item in its frame, or no text
-std::span<const stENTREEVALEUR> tabPositionsContenu(bool); // the same, always shown
+std::span<const stENTREEVALEUR> tabPositionsContenu(bool); // of an item in its frame, always shown
 std::span<const stENTREEVALEUR> tabPositionsCellule(bool); // outside, inside or across the frame of a cell
 std::span<const stENTREEVALEUR> tabPositionsVolet(bool);
 std::span<const stENTREEVALEUR> tabPositionsVoletBoite(bool);
 std::span<const stENTREEVALEUR> tabPositionsLigneCentree(bool); // left, centre or right, in a frame
-std::span<const stENTREEVALEUR> tabPositionsTitre(bool);        // the same, or no title
+std::span<const stENTREEVALEUR> tabPositionsTitre(bool);        // left, centre or right, in a frame, or no title
 std::span<const stENTREEVALEUR> tabPositionsTitrePanneau(bool);
 std::span<const stENTREEVALEUR> tabPositionsConseil(bool);
 std::span<const stENTREEVALEUR> tabPositionsWidget(bool);

@@ -3,7 +3,7 @@
 
 #include <initializer_list>
 
-// Each code sets the planes of some zones. Those without a name here show a plane of the custom zone, for the own
+// Each code sets the planes of some zones. Codes without a name here show a plane of the custom zone, for the own
 // controls of one kind of part.
 enum eZONESTYLE : int
 {

@@ -18,7 +18,8 @@ class CStyleElementLibelleTitreColonneBase : public CStyleElement
     bool bLitPremiereCouleur(IApparence& clSource, COLORREF& cl) override;
 
 protected:
-    explicit CStyleElementLibelleTitreColonneBase(std::span<const stENTREEVALEUR> tabPositions); // that outlives it
+    // The positions outlive the part.
+    explicit CStyleElementLibelleTitreColonneBase(std::span<const stENTREEVALEUR> tabPositions);
     virtual CTReference<ILibelle> pGetObjetPartie(IApparence& clSource) const = 0;
 
 private:

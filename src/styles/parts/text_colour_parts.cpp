@@ -126,7 +126,7 @@ const CElementsStyle s_clCouleurs(pNouvelElementStyle<CStyleElementCouleurSimple
 
 // ---- Blurred shadow -------------------------------------------------------------------------------------------------
 
-// Its own state is the level; at 0 there is no shadow, and the other values don't count.
+// The part's own state is the level of blur; at 0 there is no shadow, and the other values don't count.
 class CStyleElementFlou final : public CStyleElementValeurs
 {
 public:

@@ -76,8 +76,8 @@ private:
     CAny m_clImage, m_clDecor, m_clImageMemorisee, m_clDecorMemorise;
 };
 
-// Its second colour is that of the text which doesn't apply; inside, a position whose text stands alone has a third
-// one.
+// The second colour of a toggle's text is that of the text which doesn't apply; inside, a position whose text stands
+// alone has a third one.
 class CStyleElementLibelleIABPourMulti final : public CStyleElementCouleurSimple, public IPartieBascule
 {
 public:
@@ -257,7 +257,7 @@ void CStyleElementMulti::PrepareControles(const stCONTEXTEPALETTE* pstContexte)
     Remplit(LISTE_ETATS, ETATS, m_nEtats);
     if (nGetIdentifiant() == INTERNES)
         EcritPropChamp(u"COULEURPERSO", PROP_LIBELLE, sTexteRessource(SEUL[m_nPosition]));
-    // Each reads the controls; the one that is shown is the last to take them.
+    // Each part reads the controls; the one that is shown is the last to take them.
     for (const auto& cl : m_tabChoisis)
         if (&*cl != &clReference()) cl->PrepareControles(pstContexte);
     clReference().PrepareControles(pstContexte);

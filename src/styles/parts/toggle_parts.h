@@ -5,7 +5,7 @@
 
 #include <array>
 
-// One part in one position, and for frames in one state.
+// The position of a toggle that a part dresses, and for frames the state.
 struct stPOSITIONBASCULE
 {
     bool bActive = false;

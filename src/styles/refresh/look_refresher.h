@@ -39,7 +39,7 @@ private:
     {
         CEBase* pclElement;
         stDEPMULTI stReference;
-        CXYString sChemin; // that it is to have
+        CXYString sChemin; // which the file is to have
     };
     bool bTesteElement(const CEBase& clElement);
     void CompareFenetre(CEFenetre& clFenetre, const CGabaritFile& clFeuille);
@@ -52,7 +52,7 @@ private:
     {
         CEBase* pclElement;
         int nPropriete;
-        CAny clValeur; // that it is to have
+        CAny clValeur; // which the property is to have
     };
     std::vector<STPropriete> m_tabProprietes; // of the window itself and its action bar
     bool m_bFichiers = false;
@@ -70,7 +70,7 @@ public:
     // In the host's list of results. Without details: only when something went wrong.
     void MontreRapport(bool bDetails) const;
 
-    // One open window. With a comparison its templates are brought up to date first.
+    // Refreshes an open window. With a comparison its templates are brought up to date first.
     static eEXECUTION nReactualiseFenetre(CDocEdite& clDoc, bool bCompare, bool bForce);
 
     struct STFenetre
@@ -82,7 +82,7 @@ public:
         int nNbIntrouvables = 0; // controls whose style there isn't any more
         CXYString sEchec{};
     };
-    const std::vector<STFenetre>& tabGetFenetres() const { return m_tabFenetres; } // that changed, or couldn't
+    const std::vector<STFenetre>& tabGetFenetres() const { return m_tabFenetres; } // windows that changed, or couldn't
     const STReacAspectFichiers& stGetFichiers() const { return m_stFichiers; }
 
 private:

@@ -19,7 +19,7 @@ constexpr int REAC_STYLEPROJETSEUL = 2; // only controls that follow the project
 // What to refresh.
 struct STReacAspectParam
 {
-    CObjetFenetre* pObjetFenetre = nullptr; // this window alone
+    CObjetFenetre* pObjetFenetre = nullptr; // the only window to refresh
     bool bDocumentsOuverts = false;         // else the open ones, in place of all of the project
     const void* pDocExclu = nullptr;        // but this document
     bool bJauge = false;
@@ -83,7 +83,7 @@ public:
     virtual void CompareFichiersProjet() {}
     virtual bool bEstModifie() const { return false; }
     virtual void Synchronise(STReacAspectFichiers&) {}
-    virtual bool bCopieASupprimer() { return false; } // there is one, and nothing of the project's own in it
+    virtual bool bCopieASupprimer() { return false; } // the project has a copy, with nothing of its own in it
     virtual void SupprimeCopie(STReacAspectFichiers&) {}
     virtual bool bTrouveFichier(const CXYString& /*sNom*/, CXYString& /*sChemin*/) { return false; }
     virtual void ListeFichiersModifies(std::vector<CXYString>&) const {}

@@ -71,7 +71,8 @@ private:
     int m_nCompteur = 0;
 };
 
-// It is never refreshed: one whose sheet got or lost styles, was saved or moved since makes place for another.
+// The styles of a sheet for a type of control. The list is never refreshed: when the sheet got or lost styles, was
+// saved or moved since, a new list takes its place.
 class CCacheStyle : public CKXUnknown
 {
 public:

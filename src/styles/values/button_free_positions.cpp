@@ -20,7 +20,7 @@ void EcritPositionsLibres(IApparence& clCible, int nPartie, const stPairePositio
 void InitialisePositionsLibres(IObjetVivant& clBouton)
 {
     constexpr stPLACESTYLE LIBRE{PARTIE_DIVERS, ATTRIBUT_AVECPOSITIONSLIBRES};
-    constexpr int TOUT = 1000, MOITIE = 500; // also the rate of each alignment: 0, 1, 2
+    constexpr int TOUT = 1000, MOITIE = 500; // in thousandths; a picture's alignment, 0 to 2, counts halves
     const auto pclApparence = CTReference<IApparence>::Adopte(clBouton.pGetApparence());
     const bool bLibre = nLitStyle(*pclApparence, LIBRE);
     if (bLibre) EcritStyle(*pclApparence, LIBRE, CAny(0));

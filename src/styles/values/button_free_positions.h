@@ -6,7 +6,7 @@
 class IApparence;
 class IObjetVivant;
 
-stPairePositionLibre stLitPositionsLibres(const IApparence& clSource, int nPartie); // also while they aren't in use
+stPairePositionLibre stLitPositionsLibres(const IApparence& clSource, int nPartie); // also positions that aren't in use
 void EcritPositionsLibres(IApparence& clCible, int nPartie, const stPairePositionLibre& stDemande);
 // All states get the places that the button gives its caption and its picture by itself.
 void InitialisePositionsLibres(IObjetVivant& clBouton);

@@ -21,11 +21,11 @@ public:
     const COLORREF* pGetCouleur(stREFCOULEUR& stReference) const;
     COLORREF nGetCouleurRVB(stREFCOULEUR& stReference) const;       // white for the system's colours
     const char16_t* pszGetNom(stREFCOULEUR& stReference) const;     // null without the colour
-    void FixeCouleur(stREFCOULEUR& stReference, COLORREF nCouleur); // these two do nothing without it
+    void FixeCouleur(stREFCOULEUR& stReference, COLORREF nCouleur); // nothing happens without the colour
     void FixeNom(stREFCOULEUR& stReference, const CXYString& sNom);
 
     static constexpr ULONGLONG CLE_NOUVELLE = ~0ull;
-    stREFCOULEUR pAjouteCouleur(ULONGLONG ullCle); // one that isn't there yet
+    stREFCOULEUR pAjouteCouleur(ULONGLONG ullCle); // for a key that isn't there yet
 
     // Reading also adds the roles that are missing, and answers whether there were any. Throws CErreurLectureBuffer for
     // damaged content, with the colours as they were.

@@ -78,7 +78,7 @@ const stTABLES& stGet()
 // ---- Values ---------------------------------------------------------------------------------------------------------
 
 namespace {
-// Those of the table that are stored take their values; nothing changes when the bytes are damaged.
+// Stored animations of the table take their values; nothing changes when the bytes are damaged.
 void LitAnimations(CKXBuffer& cl, CAnimationsChamp& tab)
 {
     for (int n = cl.LitEntier<int>(); n > 0; --n) {

@@ -36,7 +36,7 @@ struct stANIMATIONSPROJET
     CAnimationsChamp tabAnimations;
 
     stANIMATIONSPROJET();                                // what a new project has
-    explicit stANIMATIONSPROJET(const CAny& clReglages); // the same, when that is empty or damaged
+    explicit stANIMATIONSPROJET(const CAny& clReglages); // a new project's when empty or damaged
     CAny clGetReglages() const;
     bool operator==(const stANIMATIONSPROJET&) const = default;
 };

@@ -29,7 +29,7 @@ constexpr int ETATIMAGE_NORMAL = 1, ETATIMAGE_ENFONCE = 2, ETATIMAGE_GRISE = 3, 
 class CCategorieEffet : public CAddRefRelease
 {
 public:
-    CCategorieEffet(int nCategorie, const char* pszElement); // its name in parameter files
+    CCategorieEffet(int nCategorie, const char* pszElement); // the element is the category's name in parameter files
 
     int nGetCategorie() const { return m_nCategorie; }
     // Adds what the element holds; names that nobody knows are passed over.

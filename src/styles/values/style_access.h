@@ -26,7 +26,7 @@ inline void EcritCouleurStyle(IApparence& cl, stPLACESTYLE st, COLORREF clCouleu
     EcritStyle(cl, st, static_cast<int>(clCouleur));
 }
 
-void CopieLooks(const IApparence& clSource, IApparence& clCible); // all of them
+void CopieLooks(const IApparence& clSource, IApparence& clCible); // the looks of all parts
 
 // ---- Values
 
