@@ -1,5 +1,5 @@
 #pragma once
-// One colour, font or image of a style sheet gives way to another in all of its styles.
+// Replaces a colour, font or image by another in all styles of a sheet.
 
 #include "dialogs/fields/colour_choices.h"
 #include "dialogs/fields/font_control.h"

@@ -14,7 +14,7 @@ class CTemplateBase;
 class CFEditHeritage : public CKXDialogPilot
 {
 public:
-    // Both may be null: the element whose row is selected, and the only one that is listed.
+    // The element whose row is selected, and the only one that is listed; both may be null.
     CFEditHeritage(CDocFenetre& clDoc, HWND hParent, const CEBase* pclSelection, CEBase* pclSeul);
 
     void Valide() override;

@@ -54,7 +54,7 @@ CKXDialChamp::tACTIONS CFEnumGabaritPopup::pGetTableActions()
     return s_cl;
 }
 
-// One that no template stands behind, such as none, belongs to the group of the next.
+// A row without a template, such as "none", belongs to the group of the next row.
 std::vector<stLIGNEGABARIT> CFEnumGabaritPopup::tabLitCombo() const
 {
     std::vector<stLIGNEGABARIT> tab;

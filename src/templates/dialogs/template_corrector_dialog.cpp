@@ -39,7 +39,7 @@ bool bSaisie(const CEBase& clElement)
     return std::ranges::count(s_tabTypes, clElement.nGetTypeElement()) != 0;
 }
 
-// Each element of the window that covers the point and is seen together with the other.
+// Calls the function for each element of the window that covers the point and is seen together with the given one.
 template <class F>
 void PourVoisins(const CObjetFenetre& clObjet, const CEBase& clElement, POINT pt, const F& fn)
 {
@@ -172,7 +172,7 @@ void CFCorrecteurGabarit::MesureContenu(CEBase& clElement)
         AjouteEcart(clElement, HAUTEUR_INT, rcInterne.nHauteur(), rcVoulu.nHauteur());
 }
 
-// It follows the input at its left.
+// A spin button follows the input at its left.
 void CFCorrecteurGabarit::MesureSpin(CEBase& clSpin)
 {
     constexpr int ECART = 5;

@@ -40,5 +40,5 @@ private:
 
     CTreeMaj& m_clArbre;
     const bool m_bImpact;
-    CXYString m_sTable, m_sCoche, m_sNoeud; // one template has a table of its own, without a list beside it
+    CXYString m_sTable, m_sCoche, m_sNoeud; // a single template has a table of its own, without a list beside it
 };

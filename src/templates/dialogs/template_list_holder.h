@@ -13,10 +13,10 @@ public:
     void Libere() { m_clListe = nullptr; }
 
     // ---- Of a combo, or a list. The hidden value of a row is the template's text.
-    void AttacheCombo(IKXDialChamp& clParent); // it opens the list with pictures
-    IEnumGabaritFI* pGetListeCombo() { return m_clCombo ? m_clCombo->pGetListe() : nullptr; } // that list
+    void AttacheCombo(IKXDialChamp& clParent); // the combo opens the list with pictures
+    IEnumGabaritFI* pGetListeCombo() { return m_clCombo ? m_clCombo->pGetListe() : nullptr; } // the list with pictures
     void RemplitCombo(const CListeGabarits& tabGabarits) const;
-    void AjouteElement(const CXYString& sTexte) const; // that stands for none
+    void AjouteElement(const CXYString& sTexte) const; // a row that stands for none
     CNomEdition GetGabaritChoisi() const;              // no name without a choice
 
 private:

@@ -141,7 +141,7 @@ CXYString CEnumGabaritChampThreadCtx::sGetImage(const CNomEdition& clGabarit) co
         return Existe(sChaineFormatee(u"%s_%s.gif", clImage.pszGetTexte(), m_sSuffixe.sGetChaine()));
     }
     if (m_clCopie || m_bModeleHote || clGabarit.sNom.bEstVide()) return {};
-    if (!m_sFichier.bEstVide() && m_clPlateforme) return {}; // it shows another one
+    if (!m_sFichier.bEstVide() && m_clPlateforme) return {}; // the picture shows another platform
     if (m_sFichier.bEstVide()) {
         const CXYString sImage = Existe(clManager.GetImageGabarit(clGabarit, 0));
         return sImage.bEstVide() ? Existe(clManager.GetImageGabarit(clGabarit, 1)) : sImage;

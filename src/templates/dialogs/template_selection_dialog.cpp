@@ -45,7 +45,7 @@ void CFSelTemplate::nInitDialogue()
     bool bOuverts = false;
     for (const CXYString& sNom : tabGetModelesProjet(m_nType)) {
         if (nCompareNomLogique(sNom, m_clObjet.sGetNom()) == 0) continue;
-        const bool bOuvert = bModeleEnEdition(sNom, m_nType); // it may be half-way through a change
+        const bool bOuvert = bModeleEnEdition(sNom, m_nType); // an open model may be half-way through a change
         if (!bOuvert) nListeAjoute(LISTE, sNom);
         bOuverts |= bOuvert;
     }

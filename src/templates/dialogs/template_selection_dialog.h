@@ -13,7 +13,7 @@ public:
     {
     }
 
-    const CXYString& sGetModele() const { return m_sModele; } // its name, once the dialog is accepted
+    const CXYString& sGetModele() const { return m_sModele; } // the chosen model's name, once the dialog is accepted
     void Valide() override;
 
 protected:

@@ -4,7 +4,7 @@
 
 #include "templates/generation/generation_state.h"
 
-CXYString sColle(std::initializer_list<const char16_t*> tabTextes); // one behind the other
+CXYString sColle(std::initializer_list<const char16_t*> tabTextes); // joins the texts
 
 // ---- Paths. Folders end with a separator.
 CXYString sCheminDestination(const stETATGENERATION& st, const char16_t* pszNom);
@@ -12,8 +12,8 @@ CXYString sCheminFeuille(const stETATGENERATION& st, const char16_t* pszExtensio
 // The first of these folders that there is, which has a name in two languages; empty without.
 CXYString sSousDossier(const CXYString& sDossier, std::initializer_list<const char16_t*> tabNoms);
 std::vector<CXYString> tabGetFichiers(const CXYString& sDossier, const char16_t* pszMotif, bool bRecursif,
-                                      bool bAvecDossiers = false);             // each before what it holds
-bool bCopieOrdinaire(const CXYString& sSource, const CXYString& sDestination); // over another, and never read-only
+                                      bool bAvecDossiers = false);             // each folder before what it holds
+bool bCopieOrdinaire(const CXYString& sSource, const CXYString& sDestination); // replaces a file; never read-only
 
 // A file of the template that can't be written ends the run: the former template comes back. The user hears of the
 // first.
@@ -36,12 +36,12 @@ public:
     ~CAncienGabarit(); // back in its place, unless it was given up
 
     bool bMetDeCote();                        // false: its files can't be replaced
-    bool bProtege(const CXYString& sFichier); // one of another folder, before it is written over
+    bool bProtege(const CXYString& sFichier); // keeps a file of another folder before it is written over
     void Remet();                             // over whatever has their names now
     void Abandonne();
 
 private:
-    std::vector<CXYString> RetientFichiers(); // those that are there before the run
+    std::vector<CXYString> RetientFichiers(); // files that are there before the run
 
     stETATGENERATION& m_stEtat;
     const CXYString m_sGarde;

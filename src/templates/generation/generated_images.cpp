@@ -211,7 +211,7 @@ CTReference<IImagePeinture> pConvertitImage32Bits(const IImagePeinture& clImage)
 bool bSauveImage(const IImagePeinture& clImage, const CXYString& sChemin)
 {
     const int nFormat = nFormatImageSelonExtension(sChemin);
-    return nFormat != FORMATIMAGE_BMP && clImage.bSauve(sChemin, nFormat); // that one would lose the transparency
+    return nFormat != FORMATIMAGE_BMP && clImage.bSauve(sChemin, nFormat); // a bitmap would lose the transparency
 }
 
 bool bCopieImageTSL(const stETATGENERATION& st, const CXYString& sSource, const CXYString& sDestination, bool bRecolore)

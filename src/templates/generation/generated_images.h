@@ -15,7 +15,7 @@ void NommeFichierGenere(const stETATGENERATION& st, const CXYString& sChemin, co
                         CXYString* psChemin, CXYString* psNom);
 bool bEstExtensionImage(const char16_t* pszExtension); // with its dot
 int nFormatImageSelonExtension(const CXYString& sChemin);
-bool bAppliqueTSLImage(const stETATGENERATION& st, const CXYString& sChemin); // it is to be recoloured
+bool bAppliqueTSLImage(const stETATGENERATION& st, const CXYString& sChemin); // whether the picture is to be recoloured
 void AjouteDependanceListee(stETATGENERATION& st, const CXYString& sOu, const CXYString& sElement,
                             const CXYString& sImage);
 
@@ -42,7 +42,7 @@ bool bGenereImageEtats(const stETATGENERATION& st, const CXYString& sSource, con
 // The destination becomes that of an earlier file when that one, a drawing, has the same content.
 bool bGenereImage(stETATGENERATION& st, const CXYString& sSource, CXYString& sDestination, bool& bDoublon);
 bool bDedoublonneSVG(stETATGENERATION& st, CXYString& sChemin);
-void GenereImagesAutres(stETATGENERATION& st); // those that no style names
+void GenereImagesAutres(stETATGENERATION& st); // pictures that no style names
 
 // ---- In elements
 bool bEstProprieteImage(int nPropriete);

@@ -212,7 +212,7 @@ void FusionneFeuilleStyle(stETATGENERATION& st, CGabaritFile& clFeuille)
             return;
         }
         CGabaritChamp clNouveau = clStyle;
-        clNouveau.dwIdentifiant = 0; // those of the two sheets know nothing of each other
+        clNouveau.dwIdentifiant = 0; // identifiers of the two sheets know nothing of each other
         CGabaritChamp& clAjoute = clFeuille.AjouteChamp(std::move(clNouveau));
         const auto pclElement = pCreeElement(*clFusion, clAjoute);
         if (!pclElement) continue;

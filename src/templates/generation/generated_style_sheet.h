@@ -11,7 +11,7 @@ struct CGabaritChamp;
 // A copy of the master's at that path. Null, and the run is given up, when the master can't be read.
 CTReference<CGabaritFile> pOuvreFeuilleStyle(stETATGENERATION& st, const CXYString& sChemin);
 void GenereStyles(stETATGENERATION& st, CGabaritFile& clFeuille);
-bool EnregistreFeuilleStyle(stETATGENERATION& st, CGabaritFile& clFeuille); // it has the template's identifier then
+bool EnregistreFeuilleStyle(stETATGENERATION& st, CGabaritFile& clFeuille); // under the template's identifier
 void EcritIniGabaritUtilisateur(const stETATGENERATION& st);                // the template isn't the product's own
 
 // ---- Adding the styles of another sheet, which lies beside the master

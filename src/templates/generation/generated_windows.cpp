@@ -34,7 +34,7 @@ namespace {
 constexpr UINT TEXTE_FENETREVIERGE = 17960, TEXTE_FENETRES = 17963, TEXTE_APERCU = 21756;
 constexpr const char16_t* FENETREVIERGE = u"FenPourExec.kxw";
 
-// These come first, in this order; a source folder may have its own.
+// These windows come first, in this order; a source folder may have its own.
 constexpr const char16_t* TabFenetresPredefinies[] = {u"_0_D.kxw", u"_0.kxw",  u"_1.kxw", u"_13.kxw", u"_22.kxw",
                                                       u"_23.kxw",  u"_24.kxw", u"_D.kmw", u"_0.kmw",  u"_1.kmw"};
 // The product knows its own windows by their names, in two languages.
@@ -141,12 +141,12 @@ void FixeIdentifiantGabaritListe(const stETATGENERATION& st, CGabaritFile& clFeu
     if (const std::uint64_t qw = wcstoull(st.stParametres.sIdentifiant, nullptr, HEXADECIMAL))
         clFeuille.ReprendIdentite(clFeuille.sGetChemin(), qw);
     else
-        clFeuille.NouvelIdentifiant(); // that of the master is taken
+        clFeuille.NouvelIdentifiant(); // the master's identifier is taken
 }
 
 // ---- The blank window -----------------------------------------------------------------------------------------------
 
-// That of the source folder, else the master's.
+// The blank window of the source folder, else the master's.
 static CXYString sCheminFenetreVierge(const stETATGENERATION& st)
 {
     for (const CXYString& sDossier : {st.stParametres.sSource, sGetRepertoire(st.stParametres.sMaitre)})

@@ -21,7 +21,7 @@ enum eMODEGENERATION : int
     GENERATION_WINDOWSRT = 6,
     GENERATION_IOS7 = 7,
     GENERATION_ANDROIDMATERIAL = 8,
-    GENERATION_ANDROIDMATERIALBUREAU = 9, // the same for computers
+    GENERATION_ANDROIDMATERIALBUREAU = 9, // the Material design for computers
 };
 
 // A colour that the master template is painted with wherever the generated one may have another.
@@ -36,7 +36,7 @@ extern const std::array<stMarqueurCouleur, NB_MARQUEURSCOULEUR> TabMarqueursCoul
 using CPALETTEGENERATION = std::array<COLORREF, NB_MARQUEURSCOULEUR>; // the chosen colours, in the same order
 
 constexpr int NB_CATEGORIESEFFET = CATEGORIE_MEDIA + 1;
-extern const std::array<const char*, NB_CATEGORIESEFFET> TabCategoriesEffet; // their names in parameter files
+extern const std::array<const char*, NB_CATEGORIESEFFET> TabCategoriesEffet; // the names in parameter files
 using CEFFETSGENERATION = std::array<CTReference<CCategorieEffet>, NB_CATEGORIESEFFET>;
 CEFFETSGENERATION tabCreeEffets(); // the built-in ones
 

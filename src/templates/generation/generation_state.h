@@ -48,8 +48,8 @@ struct stETATGENERATION
     std::vector<TABLECHEMINS<CXYString>> tabImages; // of the source folder and of the master's, by name, once needed
     TABLECHEMINS<std::optional<std::u16string>> tabSources; // of a referenced picture; empty: it isn't drawn
     TABLECHEMINS<SIZE> tabTailles;
-    TABLECHEMINS<bool> tabAvant;                      // files of the destination: those that were there before, and
-    TABLECHEMINS<bool> tabProduits;                   // those that this run made
-    std::unordered_map<DWORD, std::u16string> tabSvg; // by checksum: the first of the same content
+    TABLECHEMINS<bool> tabAvant;                      // files of the destination that were there before
+    TABLECHEMINS<bool> tabProduits;                   // files that this run made
+    std::unordered_map<DWORD, std::u16string> tabSvg; // by checksum: the first drawing of each content
     int nFenetresDetourees = -1;                      // not asked yet
 };

@@ -200,7 +200,7 @@ void CFAssGenererGabarit::RetientPlan(int nPlan)
         break;
     case PLAN_EFFETS:
         OnChangeCategEffet();
-        m_clImageApercu = nullptr; // its states may look otherwise now
+        m_clImageApercu = nullptr; // the button's states may look otherwise now
         break;
     case PLAN_ACTIONBAR:
     case PLAN_BANDEAU:

@@ -94,13 +94,13 @@ private:
 
     stPARAMETRESGENERATION m_st;
     bool m_bGabaritExistant = false;           // the settings come from its parameter file
-    bool m_bDestinationVue = false;            // a page that tells it was shown
-    std::vector<CXYString> m_tabDossiersCrees; // those that stay empty go again
+    bool m_bDestinationVue = false;            // a page that tells the destination was shown
+    std::vector<CXYString> m_tabDossiersCrees; // folders that stay empty go again
     CXYString m_sDossierProjet;                // of the project that was open
     std::array<CChampPolice, 3> m_tabPolices;
     CKXDialComboCouleur m_clCouleurSysteme;
     CWndSupportSimpleApercu m_clApercu;
     CTReference<IImagePeinture> m_clImageApercu; // the standard button in its states
-    CXYString m_sDossierApercu;                  // that it was taken from
+    CXYString m_sDossierApercu;                  // which the picture was taken from
     const bool m_bCopiesSecours;                 // generated style sheets need no copies of their former selves
 };

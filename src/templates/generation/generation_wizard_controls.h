@@ -19,7 +19,7 @@ enum ePLANGENERATION
     PLAN_COULEURSWEB = 13,
     PLAN_MENUSWEB = 15,
     PLAN_ACTIONBAR = 16,
-    PLAN_BANDEAU = 17, // the same for sites
+    PLAN_BANDEAU = 17, // the action bar of sites
     PLAN_DEPART = 21,
     PLAN_NOUVEAU = 22,
     PLAN_FINNOUVEAU = 23,

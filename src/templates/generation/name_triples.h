@@ -8,7 +8,7 @@
 class CListeTriplets
 {
 public:
-    // Its place; once is enough.
+    // Gives the row of the triple, which is added only once.
     int AjouteTriplet(const CXYString& sPremier, const CXYString& sDeuxieme, const CXYString& sTroisieme);
 
     const CXYString& sGet(int nLigne, int nColonne) const { return m_tabNoms[nColonne][nLigne]; } // both from 0

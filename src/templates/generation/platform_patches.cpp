@@ -510,7 +510,7 @@ constexpr stPATCH ANDROIDMATERIAL[] = {
     {{ePatch::POTAR}, [](CChampPatche& cl) { cl.Prop(PROP_ATTCHAMPNATIF, 0); }},
 };
 
-// The same design for computers.
+// The Material design for computers.
 constexpr stPATCH MATERIALBUREAU[] = {
     {{ePatch::BOUTON80X24, ePatch::BOUTON60X32, ePatch::BOUTONANNULER, ePatch::BOUTONOK, ePatch::BOUTONOKSANSLIB},
      [](CChampPatche& cl) { cl.Prop(PROP_ATTMODEETIREMENTIMAGE, ETIREMENT_9IMAGES); }},

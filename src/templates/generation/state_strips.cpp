@@ -17,7 +17,7 @@ tIMAGE pCoupe(const tIMAGE& clImage, int x, int y, int nLargeur, int nHauteur)
 {
     return tIMAGE::Adopte(clImage->pCoupe({x, y, x + nLargeur, y + nHauteur}));
 }
-// One of several pictures that lie side by side.
+// Cuts one state out of pictures that lie side by side.
 tIMAGE pCoupeEtat(const tIMAGE& clEtats, int nEtat, int nNbEtats)
 {
     const int nLargeur = clEtats->nGetLargeur() / nNbEtats;

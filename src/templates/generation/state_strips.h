@@ -1,6 +1,6 @@
 #pragma once
-// One picture becomes the row of its states. How many, and in which order, depends on the control that shows them: its
-// kind stands in the file's name.
+// Makes the row of a control's states out of one picture. How many there are, and in which order, depends on the
+// control that shows them: its kind stands in the file's name.
 
 #include "styles/values/image_effect_manager.h"
 #include "templates/generation/generated_images.h"

@@ -14,8 +14,8 @@ struct stGABARITGENERE
     CXYString sParametres; // path of its parameter file
 };
 CXYString sVersionCourte(const stPARAMETRESGENERATION& st); // of the product, as the list shows it: "25" for 250
-CXYString sCheminListeGabarits();                           // its folder is made
-// Those whose parameter file is still there, each once.
+CXYString sCheminListeGabarits();                           // makes the list's folder
+// Templates whose parameter file is still there, each once.
 std::vector<stGABARITGENERE> tabLitListeGabarits();
 bool bEcritListeGabarits(const std::vector<stGABARITGENERE>& tab, CXError& clErreur);
 

@@ -20,8 +20,8 @@ bool bTypesChampCompatibles(int nSource, int nCible);
 // One style of a sheet: the looks that it gives to controls of a type.
 struct CGabaritChamp
 {
-    static constexpr DWORD OPTION_STYLESEUL = 1;      // it is applied without the type's own fields
-    static constexpr DWORD OPTION_REVISION = 0x10000; // from here on they count how often windows were told to take it
+    static constexpr DWORD OPTION_STYLESEUL = 1;      // the style is applied without the type's own fields
+    static constexpr DWORD OPTION_REVISION = 0x10000; // options from here on count the orders to take the style
 
     // Takes the control's type, size, looks and overrides (MemoriseAspect). Name and identifier stay.
     void PrendChamp(const CEChamp& clChamp, const CXYString& sRepertoire);

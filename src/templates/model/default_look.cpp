@@ -156,7 +156,7 @@ private:
 
 constexpr DWORD PLACE_LIBELLE = dwIdentifiantStyle(PARTIE_LIBELLE, ATTRIBUT_POSITIONLIBELLE);
 
-// It stands elsewhere than its style has it or, without one, new controls do.
+// Whether the caption stands elsewhere than its style or, without one, new controls have it.
 bool bPlaceLibelleChoisie(const CEChamp& clChamp)
 {
     const CListeSurchargeStyle& clLien = clChamp.clGetSurchargesStyle();
@@ -307,7 +307,7 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
         bGardeSurcharges && !(dwOptions & GABARIT_RENDCOULEURS) && clLien.GetGabarit().dwA;
     if (bGardeSurcharges) clLien.MemoriseValeurs(*pclChamp);
     stGEOMETRIELIBELLE stLibelle;
-    // One that wasn't seen has no place to keep: it comes where the style has it.
+    // A caption that wasn't seen has no place to keep: it comes where the style has it.
     const bool bLibelle = (dwOptions & GABARIT_GARDELIBELLE) && pclChamp->bSauveGeometrieLibelle(stLibelle) &&
                           pclChamp->pGetObjetLibelle()->bAffiche(),
                bPlaceDuStyle = bLibelle && !(dwOptions & (GABARIT_STYLESEUL | GABARIT_GARDEDISPOSITION)) &&

@@ -19,7 +19,7 @@ struct CGabaritChamp;
 constexpr DWORD GABARIT_STYLESEUL = 0x1;          // not the type's own fields, and no file is brought into the project
 constexpr DWORD GABARIT_GARDELIBELLE = 0x2;       // the caption keeps its room, and a place that was chosen
 constexpr DWORD GABARIT_GARDETAILLE = 0x4;        // the control keeps its size
-constexpr DWORD GABARIT_RENDCOULEURS = 0x8;       // those for the whole control go unless it overrides them
+constexpr DWORD GABARIT_RENDCOULEURS = 0x8;       // colours for the whole control go unless it overrides them
 constexpr DWORD GABARIT_TOUT = 0x10;              // also what styles otherwise leave to the control
 constexpr DWORD GABARIT_SANSLIEN = 0x40;          // the control doesn't follow the style afterwards
 constexpr DWORD GABARIT_GARDESURCHARGES = 0x80;   // what the control overrides stays as it is
@@ -36,10 +36,11 @@ bool bAppliqueGabaritChamp(CEBase& clElement, const CGabaritFile* pclFeuille, co
 
 // What the control has otherwise than the style that it follows was chosen, and stays when that is updated.
 void GardeCeQuiDiffere(CEChamp& clChamp);
-void GardeImagePropre(CEChamp& clChamp);   // the same for the picture of a button alone
-void GardePlaceLibelle(CEChamp& clChamp);  // and for the place of a caption that kept it while others' looks came
+void GardeImagePropre(CEChamp& clChamp);   // only the picture of a button is kept
+void GardePlaceLibelle(CEChamp& clChamp);  // so is the place of a caption that stayed while others' looks came
 bool bImagePropre(const CEChamp& clChamp); // a button has a picture that no style gave it
-// It has a photograph behind its words that no style gave it; a face, drawn in several states or in parts, is none.
+// A button has a photograph behind its words that no style gave it. A face, drawn in several states or in parts, is
+// none.
 bool bPhotoPropre(const CEChamp& clChamp);
 
 // The style that an element follows, if it can be found: it may be deleted since, or its template missing here.

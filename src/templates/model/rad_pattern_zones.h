@@ -38,7 +38,7 @@ struct stATTRIBUTSZONE
 
 struct CZoneGabarit : stATTRIBUTSZONE
 {
-    int nNumero = -1; // its own in the pattern
+    int nNumero = -1; // the zone's own number in the pattern
     int nNumeroLie = -1;
 
     bool operator==(const CZoneGabarit&) const = default;

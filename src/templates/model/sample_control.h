@@ -8,5 +8,5 @@ class CEChamp;
 
 // A new control gets what its looks need to be seen: panes, a column, options, a value.
 void RemplitChampExemple(CEBase& clElement);
-// Such a control, of no window; null for a type that can't be made. It is of the same sort as the model.
+// A filled sample control, of no window and of the same sort as the model; null for a type that can't be made.
 std::unique_ptr<CEChamp> pCreeChampApercu(int nType, const CEBase* pclModele = nullptr);

@@ -11,4 +11,5 @@ enum eNUMEROTATION
 };
 
 bool bIdentifiantGabaritRenumerote(std::uint64_t qwIdentifiant);
-std::uint64_t nNouvelIdentifiantGabarit(eNUMEROTATION eMode, std::uint64_t qwIdentifiant); // the same for another one
+// The new number of a template that was renumbered; others keep theirs.
+std::uint64_t nNouvelIdentifiantGabarit(eNUMEROTATION eMode, std::uint64_t qwIdentifiant);

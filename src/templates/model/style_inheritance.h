@@ -12,7 +12,7 @@ public:
 
     int nGetGenre() const override { return GENRE; }
     bool MemoriseValeur() override;                                   // MemoriseDescription
-    bool LitValeurElement(CAny&) const override { return true; }      // it has no single value
+    bool LitValeurElement(CAny&) const override { return true; }      // looks have no single value
     void EcritValeurElement(CEBase& clElement, const CAny&) override; // AppliqueSurcharges
 
     void bEcritBuffer(CKXBuffer& clBuffer) const override;

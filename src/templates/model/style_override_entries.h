@@ -29,7 +29,7 @@ public:
     bool bLit(CKXBuffer& clBuffer); // false, and the cursor stays, for an unknown kind of key
     void Copie(const CStyleSurchargeElem& clAutre) { *this = clAutre; }
 
-    // The same value; one that is empty, or several at once, agrees with all.
+    // Whether the values are the same; one that is empty, or several at once, agrees with all.
     bool bEquivalent(const CStyleSurchargeElem& clAutre) const;
     bool bMemeCle(const CStyleSurchargeElem& clAutre) const
     {

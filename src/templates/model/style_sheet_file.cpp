@@ -252,7 +252,7 @@ void CGabaritFile::EcritCorps(CKXBuffer& clBuffer) const
                 clBuffer.EcritEntier(1).EcritEntier(static_cast<DWORD>(m_tabCouleursSerie.size()));
                 for (const COLORREF cl : m_tabCouleursSerie) clBuffer.EcritEntier(cl);
             });
-            if (m_tabAnciennes.empty()) return; // others pass them over
+            if (m_tabAnciennes.empty()) return; // readers that don't know former values pass them over
             clBuffer.EcritEntier(static_cast<DWORD>(m_tabAnciennes.size()));
             for (const auto& [nIndice, clValeur] : m_tabAnciennes)
                 clValeur.EcritDansBuffer(clBuffer.EcritEntier(nIndice));
@@ -379,7 +379,7 @@ void CGabaritFile::stCONTENU::LitSuite(CKXBuffer& clBuffer)
     LitBloc(clBuffer, [&](DWORD nFinBloc) {
         for (DWORD nListes = clBuffer.LitEntier<DWORD>(); nListes > 0; --nListes)
             LitBloc(clBuffer, [&] {
-                clBuffer.LitEntier(); // its kind
+                clBuffer.LitEntier(); // kind of the list
                 for (DWORD n = clBuffer.LitEntier<DWORD>(); n > 0; --n)
                     tabCouleursSerie.push_back(clBuffer.LitEntier<COLORREF>());
             });

@@ -47,9 +47,9 @@ public:
     CNomEdition GetNomGabarit() const;
     std::uint64_t qwGetIdentifiant() const { return m_qwIdentifiant; }
     void NouvelIdentifiant();
-    // What it was before a save under another name that failed, or that only made a copy. Nothing is read.
+    // Path and identifier as they were before a save that failed, or that only made a copy. Nothing is read.
     void ReprendIdentite(const CXYString& sChemin, std::uint64_t qwIdentifiant);
-    bool bLue() const { return m_bLue; }               // it came from its file, or went there
+    bool bLue() const { return m_bLue; }               // the sheet came from its file, or went there
     bool bEndommagee() const { return m_bEndommagee; } // there is a file, which couldn't be read
     bool bModifiee() const { return m_bModifiee; }     // reading gave identifiers that the file doesn't have
     bool bLivree() const;                              // with the product, and so protected
@@ -61,9 +61,9 @@ public:
     // ---- Styles, in the order of the file
     auto tabGetChamps() { return std::views::all(m_tabChamps); }
     auto tabGetChamps() const { return std::views::all(m_tabChamps); }
-    CGabaritChamp& AjouteChamp(CGabaritChamp clChamp); // it gets an identifier when it has none
+    CGabaritChamp& AjouteChamp(CGabaritChamp clChamp); // a style without an identifier gets one
     CGabaritChamp& pDupliqueChamp(const CGabaritChamp& clChamp);
-    void RemplaceAspect(CGabaritChamp& clStyle, const CEChamp& clChamp); // one of its styles takes the control's looks
+    void RemplaceAspect(CGabaritChamp& clStyle, const CEChamp& clChamp); // the style takes the control's looks
     void SupprimeChamp(const CGabaritChamp& clChamp);
     void Vide();
 
@@ -88,7 +88,8 @@ public:
     // Whether the sheet had that value before: a window that has it still follows, and the user chose none of his own.
     // Those of the window are told by their index, those of its action bar by the property.
     bool bAncienneValeur(int nCle, const CAny& clValeur) const;
-    void Remplace(const CXYString& sAncienne); // that sheet, if there is one: else each save replaces the former file
+    // Compares with the sheet that this one replaces, if there is one; else each save does so with the former file.
+    void Remplace(const CXYString& sAncienne);
 
     // ---- Colours
     std::span<const COLORREF> tabGetCouleursSerie() const { return m_tabCouleursSerie; }

@@ -19,7 +19,7 @@ void CGabaritFile::Reclasse()
     }
 }
 
-// The same name gives the same one: windows still know their styles when a template is made anew.
+// The same name gives the same identifier: windows still know their styles when a template is made anew.
 DWORD CGabaritFile::nNouvelIdentifiantChamp(const CXYString& sNom) const
 {
     DWORD dw = nCalculeCRC32(sNom.sGetChaine(), sNom.nGetLongueur() * static_cast<int>(sizeof(char16_t)));

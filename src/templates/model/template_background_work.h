@@ -32,7 +32,7 @@ private:
     const DWORD m_dwThreadInterface;
     std::deque<std::pair<std::u16string, std::u16string>> m_tabCopies; // source, destination; under the worker's lock
     std::u16string m_sCopieEnCours;
-    std::vector<CXYString> m_tabEditions; // these three change only while no check runs
+    std::vector<CXYString> m_tabEditions; // this and the next two change only while no check runs
     CXYString m_sPartages;
     HWND m_hFenetreHote = nullptr;
     int m_nNouvelles = 0;

@@ -20,8 +20,8 @@ public:
     CTReference<CGabaritFile> pGetFichierParIdentifiant(std::uint64_t qwIdentifiant) const;
     CGabaritFile* pCherche(const CXYString& sChemin) const;
 
-    bool bRecharge(const CXYString& sChemin); // true for one that isn't there
-    void RelitChangees();                     // those that somebody else wrote since
+    bool bRecharge(const CXYString& sChemin); // true for a sheet that isn't there
+    void RelitChangees();                     // sheets that somebody else wrote since
     void ChangeChemin(const CXYString& sChemin, const CXYString& sNouveau);
     void Retire(CGabaritFile& clFeuille);
     void RetireRepertoire(const CXYString& sRepertoire);

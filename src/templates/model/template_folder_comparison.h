@@ -13,7 +13,7 @@ struct STReacAspect_File
     {
         INCHANGE, // the source is the copy's file
         NOUVEAU,  // the source is to be copied to the destination
-        CHANGE,   // the same, over an older form
+        CHANGE,   // the source is to be copied over an older form
         EN_TROP,  // the source is to go, a file or a folder
     };
     CXYString sSource, sDestination;

@@ -286,7 +286,7 @@ bool CHeritage::nDetecteSurchargesTaillePos(std::vector<CHeritageElem*>* ptabNou
     const RECT rcInterne = rcRelatif(m_clElement, m_clElement.GetRectInterne());
     const bool bInterne = m_clElement.bACadreInterne() && !IsRectEmpty(&rcInterne);
 
-    // Each layout has it elsewhere: the record tells only of one.
+    // Each layout has the element elsewhere: the record tells only of one.
     const auto rcModele =
         m_clElement.pGetFenetre()->clGetAgencements().bAAgencements() ? rcDuModele(m_clElement) : std::nullopt;
     constexpr int ARRONDI = 2;

@@ -135,7 +135,7 @@ public:
     // Rectangles that the items put together while they are applied, the inner one from the corner of the element.
     RECT& rcReconstruit(CEBase& clElement);
     RECT& rcInterneReconstruit(CEBase& clElement);
-    // Both in the window, as far as items asked for them; they begin anew.
+    // Both of these rectangles in the window, as far as items asked for them; they begin anew.
     std::pair<std::optional<RECT>, std::optional<RECT>> PrendRectsReconstruits(const CEBase& clElement);
 
 protected:

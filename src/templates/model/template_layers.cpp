@@ -68,7 +68,7 @@ bool bEstElementExclu(const CEBase& clElement)
 
 // ---- The template ---------------------------------------------------------------------------------------------------
 
-// Its members can't be changed until they are overridden.
+// Members of a template can't be changed until they are overridden.
 CTemplateBase::CTemplateBase(int nType) : m_qwIdentifiant(nGenereIdentifiant()), m_nType(nType)
 {
     nSetEtat(ETAT_VISIBLE | ETAT_FIXE_PAR_MODELE);
@@ -191,7 +191,7 @@ void CTemplateBase::TransmetElement(CEBase& clElement, CTemplateBase& clAutre)
             clAutre.AjouteElementHerite(st);
             continue;
         }
-        itQuittee->pclElement = pcl; // it comes back
+        itQuittee->pclElement = pcl; // the element comes back
         clAutre.m_tabParElement[pcl] = itQuittee - clAutre.m_tabEntrees.begin();
         clAutre.AttacheElement(*pcl);
     }

@@ -18,7 +18,7 @@ constexpr DWORD DRAPEAU_HERITE = 0x200; // of an element: it is a member of a te
 constexpr DWORD DRAPEAUX_INSERE = 5;    // of controls that a template brought
 // Whether a template brought it, also through the window's model.
 bool bApporteParGabarit(const CEBase& clElement);
-// It only adorns the window, as a strip at the top does; titles don't.
+// The element only adorns the window, as a strip at the top does; titles don't.
 bool bOrnement(const CEBase& clElement);
 
 // Of the stored form: members are told by their rank below the root, which holds wherever the root goes.
@@ -29,7 +29,7 @@ struct stElementHerite
 {
     std::uint64_t qwIdentifiant = 0;
     CXYString sNom;               // below the template's root
-    CEBase* pclElement = nullptr; // that stands for it in the window; may be null
+    CEBase* pclElement = nullptr; // the window's element for this record; may be null
     std::uint64_t qwParent = 0;   // 0: the root
     int nIndice = -1;             // among its parent's children
     int nOrdre = -1;              // for the keyboard
@@ -66,7 +66,7 @@ public:
     DWORD dwGetVersion() const { return m_dwVersion; }
     DWORD dwFixeVersionProposee(DWORD dwVersion) { return std::exchange(m_dwVersionProposee, dwVersion); }
     int nGetNiveau() const { return m_nNiveau; } // of what its records hold
-    // It gives the root its own properties, too.
+    // The layer gives the root its own properties, too.
     bool bPrincipal() const { return m_dwOptions & PRINCIPAL; }
     void FixePrincipal(bool b) { m_dwOptions = b ? m_dwOptions | PRINCIPAL : m_dwOptions & ~PRINCIPAL; }
 
@@ -79,13 +79,13 @@ public:
     // ---- Members and their records
     const std::vector<stElementHerite>& tabGetEntrees() const { return m_tabEntrees; }
     const stElementHerite* pChercheEntreeElement(const CEBase* pclElement) const; // null for a stranger
-    void AjouteElementHerite(stElementHerite st);                                 // its element joins
+    void AjouteElementHerite(stElementHerite st);                                 // the element joins the layer
     // Out of the layer and back, while the record stays.
     void AttacheElement(CEBase& clElement);
     void DetacheElement(CEBase& clElement);
     int RetireEnfant(CElementSelection* pclEnfant) override;         // for good
     void TransmetElement(CEBase& clElement, CTemplateBase& clAutre); // with its record, and what it holds
-    std::vector<CEBase*> tabGetMembres() const;                      // that are in the window
+    std::vector<CEBase*> tabGetMembres() const;                      // members that are in the window
     std::vector<CEBase*> tabGetMenus() const; // among them: whole ones, and options of the main menu
     SIZE GetTailleModele() const;             // of its root; 0 where no record tells
     CSimpleBuffer m_clActionBar;              // what that of the window was given; may be empty
@@ -139,8 +139,8 @@ private:
     CEBase* m_pclRacine = nullptr;
 };
 
-CTemplateBase* pGetTemplatePorte(const CEBaseCommun& clElement); // that an instance or a window follows; may be null
-CTemplateBase* pGetTemplateSuivi(const CEBase& clElement);       // the same, else that which brought the element
+CTemplateBase* pGetTemplatePorte(const CEBaseCommun& clElement); // which an instance or a window follows; may be null
+CTemplateBase* pGetTemplateSuivi(const CEBase& clElement);       // the same, else the template that brought the element
 bool bEstElementSpecial(const CEBase& clElement);                // a control that belongs to the window's frame
 bool bEstElementExclu(const CEBase& clElement);                  // a part of its parent, and no menu option
 

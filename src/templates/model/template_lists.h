@@ -18,7 +18,7 @@ public:
     virtual void OnClic(const CNomEdition&, const CXYString& /*sLigne*/) {}
     virtual void OnSelection(const CNomEdition&, const CXYString&) {}
     virtual void OnAjouteLigne(const CNomEdition&, const char16_t* /*pszZone*/, int /*nLigne*/) {
-    } // it may mark the row
+    } // the callback may mark the row
     virtual void OnDoubleClic(const CNomEdition&, const CXYString&) {}
     virtual void OnClicVue(const CNomEdition&, const CXYString&) {} // on the large picture
 
@@ -77,8 +77,9 @@ public:
     virtual bool bGetApercuGabarit(const CNomEdition& clGabarit, CAny& clImage) = 0; // made at once
 };
 
-// The same below a combo of a dialog, in place of its own list: the rows are those of the combo, with their colours and
-// states, and the hidden value of each is the template's text. In the dialog's file it has popup=PopupListeGabaritEx.
+// A list of templates below a combo of a dialog, in place of its own list: the rows are those of the combo, with their
+// colours and states, and the hidden value of each is the template's text. In the dialog's file it has
+// popup=PopupListeGabaritEx.
 class IEnumGabaritCombo : public IInterfaceAddRefRelease
 {
 public:

@@ -60,7 +60,7 @@ public:
     // Ends with a separator.
     virtual CXYString GetRepertoireGabarit(const CNomEdition& clNom, eLIEUGABARIT eLieu = eLIEUGABARIT::AuMieux) = 0;
     virtual CXYString GetImageGabarit(const CNomEdition& clNom, int nVariante, bool bFenetreVierge = false) = 0;
-    virtual bool bCopieGabaritDansProjet(const CNomEdition& clNom) = 0; // its other files follow in the background
+    virtual bool bCopieGabaritDansProjet(const CNomEdition& clNom) = 0; // other files follow in the background
 
     // Asks whether a template's picture is to be copied first; the path becomes the one to edit. False: don't edit.
     virtual bool bPrepareEditionImage(CXYString& sChemin, CXYString sRepertoire, stEDITIONIMAGE* pstEdition) = 0;
@@ -79,7 +79,7 @@ public:
     // ---- Sheets
     // Never null: one that can't be read is empty (CGabaritFile::bLue).
     CTReference<CGabaritFile> pChercheElementParCle(const CXYString& sChemin);
-    // These are null when there is none that can be read.
+    // The following are null when there is no sheet that can be read.
     CTReference<CGabaritFile> pGetFeuilleLue(const CXYString& sChemin);
     CTReference<CGabaritFile> pChercheElementParNom(const CNomEdition& clNom);
     CTReference<CGabaritFile> pGetStyleParIdentifiant(std::uint64_t qwIdentifiant);
@@ -101,7 +101,7 @@ public:
                                       eLIEUGABARIT eLieu = eLIEUGABARIT::AuMieux);
     bool bEstDansRepertoireGabaritsProjet(const CXYString& sChemin);
     bool bEstDansRepertoireGabarits(const CXYString& sChemin);
-    bool bGetAutreRepertoireGabaritsProjet(CXYString& sRepertoire); // the same folder by its name in the other language
+    bool bGetAutreRepertoireGabaritsProjet(CXYString& sRepertoire); // the folder by its name in the other language
     static std::vector<CXYString> ListeRepertoiresGabaritsProjet(const CXYString& sProjet);
 
     // Files that keep the host's cleaning of a project away from the templates: those that are there, or all of them.

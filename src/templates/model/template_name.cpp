@@ -83,7 +83,7 @@ bool CNomEdition::bEgal(const CNomEdition& clAutre) const
 
 const char16_t* pszSautePrefixeVersion(const char16_t* pszNom, int* pnVersion)
 {
-    constexpr int VERSION_MIN = 8, VERSION_SANS = 13; // there was never a version 13
+    constexpr int VERSION_MIN = 8, VERSION_SANS = 13; // no version 13 ever existed
     if (pnVersion) *pnVersion = 0;
     const char16_t* psz = pszNom;
     long long nNombre = 0;

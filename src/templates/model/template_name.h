@@ -11,7 +11,7 @@ struct CNomEdition
 
     static CNomEdition clDepuisTexte(const CXYString& sTexte); // "Bleu", "Bleu#KX"
     CXYString sAjouteSuffixeProduit() const;                   // and back
-    // The same as the value of a property. False, and empty, for one without text.
+    // The name as the value of a property. False, and empty, for a value without text.
     bool bLitDepuisValeur(const CAny& clValeur);
     void EcritDansValeur(CAny& clValeur) const;
 
@@ -29,5 +29,5 @@ struct CNomEdition
     int nEdition = INDETERMINEE;
 };
 
-// Such a name may begin with the version that it needs, times ten: "150 Bleu" is "Bleu", version 15.
+// The name of a template may begin with the version that it needs, times ten: "150 Bleu" is "Bleu", version 15.
 const char16_t* pszSautePrefixeVersion(const char16_t* pszNom, int* pnVersion = nullptr);

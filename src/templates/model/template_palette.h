@@ -33,4 +33,4 @@ CTReference<IPaletteDonneCouleur> pCreePaletteDonneCouleurDefaut();
 // The series colours that an element keeps in its looks (pGetCouleursSerieElement); none for other types.
 bool bACouleursSerie(const CEBase& clElement);
 std::vector<COLORREF> tabLitCouleursSerie(const CEBase& clElement);
-void EcritCouleursSerie(CEBase& clElement, std::span<const COLORREF> tabCouleurs); // those behind them stay
+void EcritCouleursSerie(CEBase& clElement, std::span<const COLORREF> tabCouleurs); // colours behind the given ones stay

@@ -46,7 +46,7 @@ CEBase* pGetOriginal(const CEBase& clElement, CObjetFenetre& clModele);
 bool bCycleModele(const CXYString& sElement, const CXYString& sModele, int nType);
 bool bAccepteModele(CObjetFenetre& clObjet, const CXYString& sModele); // false for such a one: the user has been told
 
-std::vector<CXYString> tabGetModelesProjet(int nType); // their names, in order
+std::vector<CXYString> tabGetModelesProjet(int nType); // names of the models, in order
 bool bModeleEnEdition(const CXYString& sModele, int nType);
 
 // What an element has no code of its own for is the code of the template's element, as it is now; then so is the rest.

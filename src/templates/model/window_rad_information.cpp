@@ -143,7 +143,7 @@ void CGabaritInfo::MontreZones()
     g_pstEditionZones->pfnCreeCadre(*this); // the window may have another size
     while (m_tabElements.size() < m_clGabarit.tabZones.size()) {
         m_tabElements.push_back(g_pstEditionZones->pfnCreeZone(*this));
-        m_tabElements.back()->ModifieRect(m_tabElements.back()->GetRect()); // its frame, too
+        m_tabElements.back()->ModifieRect(m_tabElements.back()->GetRect()); // moves the zone's frame, too
     }
 }
 

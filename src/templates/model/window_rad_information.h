@@ -59,7 +59,7 @@ public:
     void MontreZones();   // makes the elements that are missing, and the frame of the window
     void CompleteZones(); // with what old files leave to the pattern: names, kinds, texts
     void InsereZone(int nIndice, const CZoneGabarit& clZone);
-    CZoneGabarit clRetireZone(int nIndice); // its element is gone then
+    CZoneGabarit clRetireZone(int nIndice); // the zone's element is gone then
 
     DWORD dwGetDrapeaux() const { return m_dwDrapeaux; }
     void AjouteDrapeaux(DWORD dw) { m_dwDrapeaux |= dw; }

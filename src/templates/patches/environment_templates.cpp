@@ -25,5 +25,5 @@ void VerifieGabaritEnvironnement(const CObjetFenetre& clObjet)
         u"ATTENTION !!! \n Gabarit Assistant ou Editeur non trouvé. \n\n VOULEZ-VOUS FERMER Korvex ?";
     CWnd* pclPrincipale = AfxGetMainWnd();
     if (AfxMessageBox(TEXTE, MB_YESNO | MB_ICONSTOP) == IDYES && pclPrincipale)
-        pclPrincipale->PostMessage(WM_CLOSE); // it asks what becomes of unsaved work
+        pclPrincipale->PostMessage(WM_CLOSE); // the main window asks what becomes of unsaved work
 }

@@ -2,6 +2,6 @@
 
 class CObjetFenetre;
 
-// Those who maintain the product's own windows are warned, once, when such a window has lost its style sheet: an update
+// People who maintain the product's own windows are warned, once, when one of these has lost its style sheet: an update
 // would take its look away. They may close the program then.
 void VerifieGabaritEnvironnement(const CObjetFenetre& clObjet);

@@ -30,7 +30,7 @@ void LogInfo(const char16_t* pszFormat, const A&... arg)
 
 constexpr std::uint64_t GABARIT_EDITEUR = 0x3F9FF76D12D72E98, GABARIT_ASSISTANT = 0x3FA28BA63A51C4D4;
 
-// One operation on one window, by its number; others do nothing. True when the window is to be saved.
+// Runs an operation on a window, by its number; unknown numbers do nothing. True when the window is to be saved.
 bool bEntretientFenetre(CDocFenetre& clDoc, int nCode);
 
 class CPatchInterneEditeur

@@ -26,7 +26,7 @@ void HabilleCommeAvant(CObjetFenetre& clCopie, const CObjetFenetre& clFenetre, c
     const std::uint64_t qwGabarit = clRacine.qwGetIdentifiantGabarit();
     const CHeritage* pclHeritage = clRacine.pGetLienModele();
     if (!qwGabarit || qwGabarit == clCopie.pGetFenetre()->qwGetIdentifiantGabarit() ||
-        (pclHeritage && !pclHeritage->bEstSurcharge(PROP_ATTGABARIT, AGENCEMENT_TOUS))) // it is the model's
+        (pclHeritage && !pclHeritage->bEstSurcharge(PROP_ATTGABARIT, AGENCEMENT_TOUS))) // the model's template
         return;
     std::vector<CEBase*> tabChamps = clPrecedent.tabGetMembres();
     std::erase_if(tabChamps, [](CEBase* pcl) { return !pcl->pCastCEChamp(); });

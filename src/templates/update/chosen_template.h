@@ -7,5 +7,5 @@ class CTemplateBase;
 // it, too, where the former layer was.
 void HabilleCommeAvant(CObjetFenetre& clCopie, const CObjetFenetre& clFenetre, const CTemplateBase& clPrecedent);
 
-// It got another one from its model: its own controls that follow a template take that, too.
+// The window got another template from its model: its own controls that follow a template take the new one, too.
 void HabilleChampsPropres(CObjetFenetre& clFenetre);

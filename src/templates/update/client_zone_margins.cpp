@@ -9,7 +9,7 @@
 #include <vector>
 
 namespace {
-// One direction of the window, and of the room in it.
+// The window and the room in it, in one direction.
 struct stAXE
 {
     LONG nDebut, nFin;             // of the window

@@ -302,7 +302,7 @@ void CMajChampListe::SauveCodes()
 {
     for (CMajChampElem& clElem : m_tabElems) {
         if (!clElem.pclAncien) continue;
-        clElem.clCode = CCodeElement(*clElem.pclAncien); // what it has of its own stays
+        clElem.clCode = CCodeElement(*clElem.pclAncien); // the window's own code stays
         if (CHeritage* pclHeritage = clElem.pclAncien->pGetLienModele()) pclHeritage->MemoriseValeurs();
         if (bDeplace(*clElem.pclAncien)) m_tabDeplaces.push_back({&clElem, clElem.pclAncien->pGetParentBase()});
         NoteCitations(*clElem.pclAncien);
@@ -372,12 +372,12 @@ void CMajChampListe::RetireAnciens()
     std::vector<CEBase*> tabCoupes;
     for (CEBase* pclMembre : m_pclPrecedent->tabGetMembres()) {
         if ((m_dwOptions & MAJMODELE_GARDEMENUS) && pclMembre->pCastCEOptionMenu())
-            continue; // they change layers later
+            continue; // menu options change layers later
         if (!m_tabPartants.contains(pclMembre)) {
             const stElementHerite* pst = m_pclPrecedent->pChercheEntreeElement(pclMembre);
             const std::uint64_t qwIdentifiant = pst ? pst->qwIdentifiant : 0;
             QuitteCodeModele(*pclMembre);
-            m_pclPrecedent->DetacheElement(*pclMembre); // its link tells what it was, for when that comes back
+            m_pclPrecedent->DetacheElement(*pclMembre); // its link tells what it was, should the template bring it back
             CedeNom(*pclMembre, qwIdentifiant);
             continue;
         }
@@ -528,7 +528,7 @@ static void GardeTaille(const CMajChampElem& clElem)
     if (taille != apres) clElem.pclNouveau->ModifieTaille(taille, true);
 }
 
-// Its places count from the root now, as the shown layout has it.
+// Places of the element count from the root now, as the shown layout has it.
 void CMajChampListe::SuitAilleurs(CEBase& clElement) const
 {
     const CAgencementEdManager& clManager = m_clDoc.pGetElementRacine()->clGetAgencements();
@@ -640,7 +640,7 @@ void CMajChampListe::Herite(CMajChampElem& clElem, CTemplateBase& clNouveau)
         const POINT pt = clElement.GetPosition();
         pclHeritage->AppliqueSurcharges(clElement);
         const stElementHerite* pstAvant = m_pclPrecedent->pChercheEntreeElement(clElem.pclAncien);
-        if (pstAvant && pstAvant->qwParent != qwParent) { // its own place counted from another container
+        if (pstAvant && pstAvant->qwParent != qwParent) { // the element's own place counted from another container
             for (const int nId : {PROP_XINITIAL, PROP_YINITIAL}) clHeritage.bSupprimeSurcharge(nId);
             clElement.Deplace(pt);
         }
@@ -683,7 +683,7 @@ void CMajChampListe::SuitRenommages() const
             });
 }
 
-// These properties name columns, and all columns are there only now.
+// Some properties name columns, and all columns are there only now.
 void CMajChampListe::RemetPartiesTableaux() const
 {
     for (const CMajChampElem& clElem : m_tabElems) {

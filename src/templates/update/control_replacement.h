@@ -21,7 +21,7 @@ struct CMajChampElem : stCORRESPONDANCEGABARIT
     CEBase* pclAncien = nullptr; // null when the window had none
     CEBase* pclNouveau = nullptr;
     CCodeElement clCode = {}; // the window's own, for the new one
-    SIZE moindre{};           // that it needs for what the window has in it
+    SIZE moindre{};           // least size for what the window has in the element
 };
 
 class CMajChampListe
@@ -94,11 +94,11 @@ private:
     CTemplateBase* const m_pclPrecedent;
     const DWORD m_dwOptions;
     stCORRESPONDANCEGABARIT m_stRacines;
-    std::deque<CMajChampElem> m_tabElems;  // each before its children
+    std::deque<CMajChampElem> m_tabElems;  // elements, each before its children
     CCorrespondances m_tabCorrespondances; // by the template's element and by the former one
     std::vector<CEBase*> m_tabSommets;     // of the template: its outermost controls, then its menus and options
     std::vector<const CMajChampElem*> m_tabSupprimees; // parts that the window does without
-    std::vector<CEBase*> m_tabRevenus;                 // that the window had kept when the template dropped them
+    std::vector<CEBase*> m_tabRevenus;                 // elements that the window kept when the template lost them
     std::unordered_set<const CEBase*> m_tabPartants;   // members of the former layer that go
     std::vector<std::unique_ptr<CEBase>> m_tabNouveaux, m_tabRetires;
     std::vector<stPARQUE> m_tabParques;

@@ -31,5 +31,5 @@ private:
 
     bool m_bNouvelle = true;
     CValeurs m_tabDonnees;
-    int m_nVues = 0; // that it was given; -1 while the window has others
+    int m_nVues = 0; // how many the bar was given; -1 while the window has others
 };

@@ -211,7 +211,7 @@ bool bSynchroniseOrdre(CSynchOrderResult& tabResultat, const CISynchroTmplOrderA
                        const CISynchroTmplOrderArray& clGabarit, const CISynchroTmplOrderArray& clFenetre)
 {
     const CItems clAvant = clLitItems(clFenetre);
-    CIdentites clVus; // both sides may have added the same item
+    CIdentites clVus; // items already seen: both sides may have added the same one
     tabResultat.clear();
     for (CItem pclItem : CFusionOrdres().clFusionne(clLitItems(clReference), clLitItems(clGabarit), clAvant))
         if (clVus.insert(pIdentite(pclItem)).second) tabResultat.push_back(pclItem);

@@ -6,7 +6,7 @@
 class CISynchoTmplOrderItem
 {
 public:
-    // The same for items of different orders that stand for the same thing; never null.
+    // Items of different orders that stand for the same thing have one identity; never null.
     virtual const void* pGetIdentite() const = 0;
 
 protected:

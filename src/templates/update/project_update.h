@@ -24,7 +24,7 @@ public:
     // Without messages the user isn't asked either.
     bool bMajTousModeles(bool bOuvertsSeuls, bool bAvecMessages);
     bool bMajDepuisModele(const CXYString& sModele, const CDocEdite* pclSaute = nullptr);
-    bool bForceMajDepuisModele(const CXYString& sModele); // also those that are up to date
+    bool bForceMajDepuisModele(const CXYString& sModele); // also updates elements that are up to date
     void AfficheImpactModele(const CXYString& sModele);
     bool bEstSuivi(const CXYString& sModele); // some element uses it, up to date or not
     // Only templates that changed since, and only those who followed them as they were then. Nobody is asked.
@@ -38,7 +38,7 @@ private:
         bool bAussiAJour = false;
         bool bOuvertsSeuls = false;
         const CDocEdite* pclSaute = nullptr; // never updated
-        DWORD dwVersion = 0;                 // that the users have applied; 0: any
+        DWORD dwVersion = 0;                 // which the users have applied; 0: any
         bool bMontrent = false;              // also windows that show an internal window which follows
     };
 

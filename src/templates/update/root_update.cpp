@@ -71,7 +71,7 @@ void AjouteGroupesModele(CDocEdite& clDoc, const CObjetFenetre& clModele)
 // ---- The root -------------------------------------------------------------------------------------------------------
 
 namespace {
-// Both follow from the older setting, which an old window may keep.
+// The modes of opening on computers and phones follow from the older setting, which an old window may keep.
 void MigreModeOuverture(const CEBase& clRacine, const CEBase& clModele)
 {
     CHeritage* pcl = clRacine.pGetLienModele();
@@ -109,7 +109,7 @@ void AjusteZoneCliente(CEBase& clRacine, const RECT& rcAvant, const RECT& rcApre
     }
 }
 
-// Its controls, with those of its panes.
+// The controls of an element, with those of its panes.
 std::vector<const CEBase*> tabGetChamps(const CEBase& clElement)
 {
     std::vector<const CEBase*> tab;
@@ -243,7 +243,7 @@ void MajElementRacine(CDocEdite& clDoc, CEBase& clRacine, CEBase& clModele, cons
         clZone.bApplique(rcMarges);
         rcZoneAvant = CZoneClienteChamp::GetZone(clRacine);
     }
-    if (bPleine && taille == tailleAvant) // it still fills its screen, with other bars
+    if (bPleine && taille == tailleAvant) // the window still fills its screen, with other bars
         clRacine.ModifieTaille({taille.cx, taille.cy + nGetManque(clRacine).value_or(0)}, false);
     AjusteZoneCliente(clRacine, rcZoneAvant, CZoneClienteChamp::GetZone(clRacine));
 }

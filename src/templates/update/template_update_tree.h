@@ -35,7 +35,7 @@ public:
     struct stRACINE
     {
         STTemplateAReac stModele;
-        std::vector<STTemplateAReac> tabUtilisateurs; // that are concerned; below them all are
+        std::vector<STTemplateAReac> tabUtilisateurs; // elements concerned; below them all are
     };
 
     CTreeMaj(const std::vector<stRACINE>& tabRacines, const FUTILISATEURS& fUtilisateurs);
@@ -43,7 +43,7 @@ public:
     const std::vector<std::unique_ptr<CTreeMajNode>>& tabGetRacines() const { return m_tabRacines; }
     void SelectionneTout(bool bCoche); // never what is held by somebody else
     int nNbSelectionnes() const;
-    // Those that are ticked, each template before whatever uses it.
+    // Ticked elements, each template before whatever uses it.
     std::vector<const STTemplateAReac*> RemplitListeOrdonnee() const;
 
 private:
