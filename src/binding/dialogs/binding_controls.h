@@ -57,7 +57,7 @@ public:
 
     // ---- Selection
     bool bGetCheminSelection(CXYString* psChemin = nullptr) override;
-    bool bGetNomCourtSelection(CXYString& sNom); // its last component
+    bool bGetNomCourtSelection(CXYString& sNom); // the last component of the path
     CPtrElementLiaison pGetElementSelection();
     virtual bool bASelection() = 0;
     virtual void DeselectionneTout() = 0;
@@ -154,7 +154,7 @@ protected:
     CXYString sGetImage(CGIElementLiaison& clElement) override;
 };
 
-// The same, to tick several of them.
+// Items with a box each, to tick several of them.
 class CTableRubMultiElementLiaison : public CTableRubElementLiaison
 {
 public:

@@ -321,7 +321,7 @@ void CFGIOngletLien::OnTypeLiaison()
     MajBoutons();
 }
 
-// The other way of choosing begins with what was chosen so far.
+// The tree begins with the item that was chosen in the lists of files and items.
 bool CFGIOngletLien::bPasseAuTypeArbre()
 {
     CXYString sRubrique;
@@ -384,7 +384,7 @@ void CFGIOngletLien::MajBoutons()
     const bool bValable =
         nLitValeurChamp(TYPE) == LIAISON_LIENS || m_stChamps->clArbre.bSelectionValide() ||
         (m_stChamps->clArbre.bGetCheminSelection(&sChemin) && bFixe(sChemin) && m_clOnglet.bAvecValeurFixe());
-    ActiveDesactiveChampSiExiste(u"BTN_OK", bValable); // it also closes a window that can't be changed
+    ActiveDesactiveChampSiExiste(u"BTN_OK", bValable); // OK also closes a window that can't be changed
     for (const char16_t* psz : {u"BTN_APPLIQUE", u"TERMINER", u"SUIVANT"}) {
         if (!bChampExiste(psz)) continue;
         if (bValable)
@@ -433,7 +433,7 @@ bool CFGIOngletLien::bConstruitLiaison(CXYString& sLiaison)
     if (m_bSansSelection) return true;
     CXYString sChemin;
     clArbre.bGetCheminSelection(&sChemin);
-    if (!sChemin.bEstVide() && !bFixe(sChemin) && !clArbre.bSelectionValide()) return true; // it was only looked at
+    if (!sChemin.bEstVide() && !bFixe(sChemin) && !clArbre.bSelectionValide()) return true; // only looked at
     sLiaison = sChemin;
     if (bFixe(sLiaison) && bChampExiste(VALEUR_FIXE))
         sLiaison = sChaineFormatee(u"%s%s", PREFIXE_VALEURFIXE, sLitValeurChamp(VALEUR_FIXE));

@@ -22,7 +22,7 @@ public:
     void Charge() override;
     bool bValide(bool& bChange) override;
     void ActualiseRequetes(bool bReselectionne) override;
-    CTReference<IFichierGenerique> pGetFichierLiaison(); // that the binding names; null without
+    CTReference<IFichierGenerique> pGetFichierLiaison(); // the file that the binding names; null without
 
     // ---- IGestionChainette
     void ActiveChampHote(const char16_t* pszChamp) override;

@@ -122,7 +122,7 @@ void CComboPopupElementLiaison::OnOuvre()
 
 void CComboPopupElementLiaison::Appelle(const std::vector<FRAPPEL>& tab)
 {
-    for (const FRAPPEL& f : std::vector(tab)) f(*this); // they may add others
+    for (const FRAPPEL& f : std::vector(tab)) f(*this); // functions may add others
 }
 
 void CComboPopupElementLiaison::OnFerme()
@@ -212,7 +212,7 @@ void CComboPopupChainette::SelectionneValeur(const CXYString& sValeur)
     m_clChainette.FixeLien(sValeur);
 }
 
-// They take the place of the tree, which goes on telling where they start.
+// The links take the place of the tree, which goes on telling where they start.
 void CComboPopupChainette::MontreLiens(bool bMontre)
 {
     CXYString sBase;

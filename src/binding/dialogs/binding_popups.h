@@ -27,8 +27,8 @@ public:
     CArbreElementLiaison& clGetArbre() { return m_clArbre; }
 
     // ---- Value
-    virtual bool bAfficheValeur(const CXYString& sValeur); // false: it names something that doesn't exist
-    bool MajAffichage();                                   // that there is none; true
+    virtual bool bAfficheValeur(const CXYString& sValeur); // false: the value names something that doesn't exist
+    bool MajAffichage();                                   // shows that there is no value; true
     CXYString sGetValeur() const;
     bool bGetTexteValeur(CXYString& sValeur); // from anywhere, the popup too; false for none
     CPtrElementLiaison pGetElementSelection();
@@ -68,7 +68,7 @@ public:
     bool bAfficheValeur(const CXYString& sValeur) override;
 };
 
-// Also for items that are reached through links of the database.
+// A combo that also offers items which links of the database lead to.
 class CComboPopupChainette : public CComboPopupElementLiaison, public IGestionChainette
 {
 public:

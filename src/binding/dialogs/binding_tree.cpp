@@ -343,7 +343,7 @@ void CArbreElementLiaison::OnSelection()
 {
     RemplitTableIndices();
     MajCouleurSelection();
-    for (const auto& f : std::vector(m_tabSurSelection)) f(); // they may add others
+    for (const auto& f : std::vector(m_tabSurSelection)) f(); // functions may add others
 }
 
 bool CArbreElementLiaison::bConcerneChamp(const CXYString& sChamp) const
@@ -594,7 +594,7 @@ void CArbreElementLiaison::OnModifIndice()
         const auto it = std::ranges::find(tabIndices, sNom, &stIndiceInfo::sNom);
         const int nIndice = nLitValeurChampInd2(m_sTableIndices, nLigne);
         if (it == tabIndices.end() || nIndice == it->nIndice) continue;
-        if (nIndice < 1) { // there is none: the former one stays
+        if (nIndice < 1) { // no index was typed: the former one stays
             EcritValeurChampIndEntier(sChaineFormatee(u"%s.COL_Indice", m_sTableIndices), nLigne, it->nIndice);
             continue;
         }

@@ -14,7 +14,7 @@ public:
     enum eOPTIONS : DWORD
     {
         INDICES_ADROITE = 1, // where the window has the table of indices
-        GARDE_COULEUR = 2,   // also when what is selected can't be bound to
+        GARDE_COULEUR = 2,   // also when the selected element can't be bound to
     };
 
     // One level of the path that leads to what is selected.

@@ -144,7 +144,7 @@ void CFSuperChampContenuAgenda::CreeLignes(const CComboPopupElementLiaison::FREM
         nAppelleKSE(1, 196, 0, sModele, sLigne);
         AfficheChamp(sNom);
         if (const CXYString sMarque = sChamp(sNom, IMPORTANT); !pst->bObligatoire)
-        { // its place keeps the combos aligned
+        { // an empty mark keeps the combos aligned
             EcritValeurChamp(sMarque, u"\u00A0");
             EcritPropChamp(sMarque, PROP_BULLE, u"");
         }

@@ -49,7 +49,7 @@ private:
         int nCode;
         bool bObligatoire;
         const char16_t *pszFrancais, *pszAnglais, *pszCandidats;
-        int nTypeElement; // that it is for; -1 for any
+        int nTypeElement; // which the piece is for; -1 for any
     };
     static const stPIECE PIECES[];
     static const stPIECE* pstPiece(int nCode, int nTypeElement);

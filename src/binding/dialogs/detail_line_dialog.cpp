@@ -96,7 +96,7 @@ void CFEditLiaisonDetailLigne::AjouteRubrique(const CXYString& sRubrique)
     nTableAjoute(TABLE, sGetNomSansSource(sGetFichierLie(), sRubrique).sGetChaine());
 }
 
-// Those of the file, to choose from; another item of the same file changes nothing.
+// Offers the items of the file; another item of the same file changes nothing.
 void CFEditLiaisonDetailLigne::RemplitRubriques()
 {
     const CXYString sFichier = sGetFichierLie();

@@ -35,7 +35,7 @@ void CFIComboPopupChainetteExterne::OnInitChamps()
         if (!m_sFichier.bEstVide()) clArbre.AjouteElement(m_sFichier, 0, nullptr, true);
     });
     m_clCombo.AjouteSurFermeture([this](CComboPopupElementLiaison&) {
-        for (const auto& cl : std::vector(m_tabSurChangement)) cl->Appelle(this); // they may add others
+        for (const auto& cl : std::vector(m_tabSurChangement)) cl->Appelle(this); // callbacks may add others
     });
 }
 

@@ -10,8 +10,8 @@ class IFIComboPopupChainetteExterne : public IInterfaceAddRefRelease
 public:
     enum eTEST
     {
-        TEST_ELEMENT, // it is shown
-        TEST_CHEMIN,  // it can be taken
+        TEST_ELEMENT, // whether the item is shown
+        TEST_CHEMIN,  // whether the path can be taken
     };
     struct STFiltreLienOB
     {
@@ -23,7 +23,7 @@ public:
     virtual int nGetVersion() = 0;
     virtual CKXDialChamp* pGetDialChamp() = 0;
     virtual const char16_t* pszGetNomFenetreInterne() = 0;
-    virtual void FixeModeChainette(bool bLiaisons) = 0; // also items that links of the database lead to
+    virtual void FixeModeChainette(bool bLiaisons) = 0; // whether items that links of the database lead to are offered
     virtual void FixeSourceLiaison(const stSourceLiaison& stSource) = 0;
     virtual void FixeFichier(const CXYString& sFichier) = 0; // whose items are offered
     virtual void FixeLiaison(const CXYString& sLiaison) = 0;

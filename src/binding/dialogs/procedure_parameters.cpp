@@ -57,7 +57,7 @@ CFSCSupportParametreProcedure::tACTIONS CFSCSupportParametreProcedure::pGetTable
 
 void CFSCSupportParametreProcedure::Notifie(const std::vector<FRAPPEL>& tab) const
 {
-    for (const FRAPPEL& f : std::vector(tab)) f(); // they may add others
+    for (const FRAPPEL& f : std::vector(tab)) f(); // functions may add others
 }
 
 // ---- Cells ----------------------------------------------------------------------------------------------------------
@@ -275,7 +275,7 @@ void CFSCSupportParametreProcedure::MajLibelles(int nPremier)
         EcritProp116Champ(sChamp, !bDeclare);
         EcritPropChamp(sChamp, PROP_GRAS, bDeclare);
         EcritValeurChamp(sChamp, sNom);
-        EcritPropChamp(sChamp, PROP_BULLE, sNom); // it may be long
+        EcritPropChamp(sChamp, PROP_BULLE, sNom); // the name may be too long for the caption
     }
     const bool bManque = m_clProcedure && !m_tabSurCompletion.empty() && nGetNbParametres() < nNombre();
     AfficheMasqueChamp(COMPLETE, (bIncomplet && m_clProcedure) || bManque);

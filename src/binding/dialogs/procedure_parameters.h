@@ -15,17 +15,18 @@ public:
     ~CFSCSupportParametreProcedure() override;
 
     // ---- Filling, in this order
-    void InitialiseCellules(DWORD dwOptions); // those of a source; there are no cells then
+    void InitialiseCellules(DWORD dwOptions); // options of a source; there are no cells then
     void FixeElementCourant(const CXYString& sElement) { m_sElement = sElement; } // whose items are offered
     void AjouteCelluleReserve(const CXYString& sTexte);
     void AjouteCelluleLien(const CXYString& sLiaison);
     void TermineCellules();
 
-    // Its parameters name the cells, and there are as many, but for those that were filled. Null for none.
+    // Cells get the names of the procedure's parameters, and there are as many, but for those that were filled. Null
+    // without a procedure.
     void FixeProcedure(const CPtrElementLiaison& clProcedure);
 
     void RemplitLiens(std::vector<CXYString>& tabLiens) const;
-    // Each name that is missing is made from what the cell is bound to; all differ.
+    // A missing name is made from what the cell is bound to; all differ.
     void CalculeNomsParametres(std::vector<CXYString>& tabNoms) const;
 
     void AjouteSurChangement(FRAPPEL f) { m_tabSurChangement.push_back(std::move(f)); }
@@ -43,7 +44,7 @@ private:
 
         CXYString sChamp(const char16_t* pszChamp) const;
         CXYString sLiaison() const { return pclCombo ? pclCombo->sGetValeur() : CXYString(); }
-        bool bVerrouillee() const; // its item goes through links, which another place may not have
+        bool bVerrouillee() const; // the item goes through links, which another place may not have
     };
 
     void OnMonter() { Echange(nCelluleCourante(), -1); }

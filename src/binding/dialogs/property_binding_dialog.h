@@ -19,7 +19,7 @@ public:
     CFDCBindingPropLigne(const CXYString& sNom, IFOngletBase& clOnglet, CGestionElementLiaison& clGestion,
                          IKXDialChamp* pclParent);
 
-    void LitValeurs(int* pnPropriete, CXYString* psLien); // either may be null
+    void LitValeurs(int* pnPropriete, CXYString* psLien); // null for what isn't wanted
     void EcritValeurs(const stLIENPROPRIETE& st);
     void ActiveSuppression(bool bSeuleEtVide);
     void Vide();

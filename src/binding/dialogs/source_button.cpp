@@ -85,7 +85,7 @@ int nAfficheSourceRubVarProc(const CXYString& sElementCourant, const CAttSourceR
     }
     if (n > nMaxi) {
         sDessin.nAjoute(u"\x1B"
-                        u"CDB(\x1E+++\x1E)"); // there is more
+                        u"CDB(\x1E+++\x1E)"); // more entries follow
         nMontre += HAUTEUR_SUITE;
     }
     EcritValeurChamp(sChamp, sDessin);
@@ -156,5 +156,5 @@ void CBtnSelectionRubVarProc::OnClic()
 
 void CBtnSelectionRubVarProc::NotifieSelection()
 {
-    for (const FSELECTION& f : std::vector(m_tabSurSelection)) f(*this); // they may add others
+    for (const FSELECTION& f : std::vector(m_tabSurSelection)) f(*this); // functions may add others
 }

@@ -229,7 +229,7 @@ void CFSelRubVarProcParametres::OnCreerProcedure()
     const CXYString sNom = pclProcedures->sCree(st.sNom, sJoint(tabNoms, 0));
     if (sNom.bEstVide()) return;
     MontreCode(st, sNom);
-    m_clGestion.RazDisponibilites(); // it may be the first one
+    m_clGestion.RazDisponibilites(); // may be the first procedure
     Rafraichit(st.bConteneur ? sChaineFormatee(u":%s.%s", st.sNom, sNom) : sChaineFormatee(u":%s", sNom));
 }
 

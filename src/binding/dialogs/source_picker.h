@@ -33,7 +33,7 @@ private:
     {
         CXYString sNom;
         int nGenre = 0;
-        bool bConteneur = false; // one of the project's collections, not the window itself
+        bool bConteneur = false; // the code is in one of the project's collections, not in the window
     };
 
     void OnDeroulement() { m_clArbre.OnDeroulement(); }

@@ -20,7 +20,7 @@ struct stAttBinCalculeAuto
     {
         SOURCE_AUCUNE,
         SOURCE_COLONNE, // a column of the table, an attribute of the looper
-        SOURCE_CHAMP,   // another control of theirs
+        SOURCE_CHAMP,   // another control of the table or looper
         SOURCE_RUBRIQUE // an item of the project's data
     };
 
@@ -38,8 +38,9 @@ struct stAttBinCalculeAuto
     bool bDepuisAny(const CAny& clValeur); // false, and none, for a value that can't be read
 
     CXYString sGetDescription() const;                     // "La somme de COL_Prix"
-    const CEBase* pGetSource(const CEBase& clChamp) const; // that column or control; null when it is gone
-    // Of the column of a control's table or looper. False for other sources, and without such a container.
+    const CEBase* pGetSource(const CEBase& clChamp) const; // the source's column or control; null when it is gone
+    // The full name of the source, a column of the control's table or looper. False for other sources, and without such
+    // a container.
     bool bGetNomCompletColonne(const CEBase& clChamp, CXYString& sNom, CXYString* psConteneur = nullptr) const;
 };
 

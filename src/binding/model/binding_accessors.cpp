@@ -125,7 +125,7 @@ void CGetSetPropLiaisonFichier_Rubrique::AjouteRubrique(std::u16string_view s)
 void CGetSetPropLiaisonFichier_Rubrique::Reinitialise()
 {
     CGetSetPropLiaisonFichier_ChaineBase::Reinitialise();
-    m_sFichier.clear(); // it may have another name by now
+    m_sFichier.clear(); // the file may have another name by now
 }
 
 bool CGetSetPropLiaisonFichier_Rubrique::bAnalyse()

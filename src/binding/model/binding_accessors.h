@@ -51,17 +51,18 @@ CTReference<CGetSetPropLiaisonFichier> pCreeGetSetPropLiaisonFichier(int nPropri
 CTReference<CGetSetPropLiaisonFichier> pGetGetSetPropLiaison(int nPropriete, CEBase* pclElement);
 // All that the element has, one after the other from cursor 0; null at the end.
 CTReference<CGetSetPropLiaisonFichier> nAttributLiaisonSuivant(int& nCurseur, CEBase* pclElement);
-// One that people only meet in a dialog of its own is called by what all of them are.
+// The caption of a binding. Bindings that people only meet in a dialog of their own have that of a control's main
+// binding.
 CXYString sLibelleLiaison(int nPropriete);
 
 // ---- Of all properties at once
 
-// Wherever they name that file, item or variable, or something below it. Answers whether they did.
+// Renames that file, item or variable, and what lies below it, wherever bindings name them. Answers whether any did.
 bool bRenommeDansLiaisons(CEBase& clElement, const CXYString& sAncien, const CXYString& sNouveau);
-// Those that name one of these, or something below it, and what is left of them.
+// Bindings that name one of these, or something below it, with what is left of them.
 std::vector<std::pair<int, CAny>> tabSupprimeLiaisons(CEBase& clElement, std::span<const CXYString> tabNoms);
 
-// What each names, as "file", "file.item" or ":variable".
+// What a binding names, as "file", "file.item" or ":variable".
 struct stLIAISONELEMENT
 {
     int nPropriete;

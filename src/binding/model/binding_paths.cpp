@@ -53,7 +53,7 @@ bool bDernierComposantIndice(std::u16string_view sChemin, int* pnIndice)
     return true;
 }
 
-// One that isn't closed ends with the next separator.
+// An index that isn't closed ends with the next separator.
 bool bExtraitIndice(std::size_t& nPosition, std::u16string& sChemin, int* pnIndice, std::u16string* psGauche)
 {
     const std::size_t nDebut = nPosition == sChemin.npos ? nPosition : sChemin.find(u'[', nPosition);

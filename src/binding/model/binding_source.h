@@ -16,13 +16,13 @@ public:
     {
         AUCUN,
         RUBRIQUE,  // the name is the item's, without its file
-        PROCEDURE, // it begins with ":"
+        PROCEDURE, // the name begins with ":"
     };
     // What its owner asks of the dialog in which it is chosen.
     enum eOPTIONS : std::uint32_t
     {
         PREMIER_OBLIGATOIRE = 1,  // the first parameter is given
-        PREMIER_SANS_LIAISON = 2, // it belongs to the file itself
+        PREMIER_SANS_LIAISON = 2, // the first parameter belongs to the file itself
         PROCEDURES_SEULES = 4,    // no items
     };
 

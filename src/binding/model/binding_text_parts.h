@@ -35,7 +35,7 @@ public:
     // Parts come in the order of the text; what lies outside it is cut off.
     void AjoutePartie(std::u16string_view sIdentifiant, int nDebut, int nLongueur, int nGenre);
 
-    // Both are about the identifier and all below it. Case and indexes don't count.
+    // Renaming and searching are about the identifier and all below it. Case and indexes don't count.
     bool bRenomme(std::u16string_view sAncien, std::u16string_view sNouveau); // whether anything changed
     bool bUtiliseIdentifiant(std::u16string_view sIdentifiant) const;
 

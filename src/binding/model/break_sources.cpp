@@ -25,7 +25,7 @@ bool CSourceRupture::bParcourtSource() const
     return m_nModeRemplissage != PAR_PROGRAMME && m_nModeRemplissage != VARIABLE;
 }
 
-// Those by which the rows come in order.
+// Items by which the rows come in order.
 std::vector<CTReference<IRubriqueGenerique>> CSourceRupture::tabGetRubriques() const
 {
     std::vector<CTReference<IRubriqueGenerique>> tab;

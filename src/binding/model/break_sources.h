@@ -9,7 +9,7 @@ class CEBase;
 // One break, while someone edits those of a control.
 struct CInfoRupture
 {
-    CEBase* m_pclSource = nullptr; // its header; null for a new one
+    CEBase* m_pclSource = nullptr; // the break's header; null for a new one
     bool bSurAttribut = true;
     CXYString sRubrique{};
     int nAttribut = -1;

@@ -23,8 +23,8 @@ public:
     void Vide() { m_tabEntrees.clear(); }
     bool bEstRenseigne() const;
 
-    // Their number, then each role and its value. Reading passes over roles that aren't allowed, and throws at the end
-    // of the content.
+    // The number of entries, then the role and value of each. Reading passes over roles that aren't allowed, and throws
+    // at the end of the content.
     void bEcritBuffer(CKXBuffer& clBuffer) const;
     void bLitBuffer(CKXBuffer& clBuffer);
     void bVersAny(CAny& clValeur) const;

@@ -180,7 +180,7 @@ void RenommeVariable(CObjetFenetre& clObjet, const CEBase& clElement, const CXYS
 {
     const CXYString sAncien = clElement.sGetNom(), sComplet = clElement.NomComplet();
     std::u16string sDans = sComplet.Gauche(sComplet.nGetLongueur() - sAncien.nGetLongueur()).sGetChaine();
-    for (;; sDans.erase(0, sDans.find(u'.') + 1)) { // it may name all containers, or only the inner ones
+    for (;; sDans.erase(0, sDans.find(u'.') + 1)) { // a binding may name all containers, or only the inner ones
         const CXYString s = sDans.c_str();
         clObjet.RenommeDansLiaisons(sChaineFormatee(u":%s%s", s, sAncien), sChaineFormatee(u":%s%s", s, sNom));
         if (sDans.empty()) return;
@@ -194,7 +194,7 @@ void RenommeReferences(CObjetFenetre& clObjet, CEBase& clElement, const CXYStrin
     const auto Renomme = [&](CEBase& clCitant, int nId) {
         clCitant.bEcritPropTousAgencements(nId, CAny(sNom.sGetChaine()));
     };
-    CEBase* pclConteneur = clElement.pGetParentBase(); // it names its own attributes, or columns, in its index
+    CEBase* pclConteneur = clElement.pGetParentBase(); // a container names its own attributes, or columns, in its index
     if (pclConteneur && pclConteneur->bProprieteExiste(PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR) &&
         bMemeNom(pclConteneur->sLitProp(PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR), clElement.sGetNom()))
         Renomme(*pclConteneur, PROP_ATTNOMATTRIBUTINDEXATIONALPHAZR);

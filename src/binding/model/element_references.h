@@ -17,7 +17,7 @@ struct stREFERENCEELEMENT
 {
     CEBase* pclElement;
     int nPropriete; // holds the name
-    CAny clSans;    // its value without that
+    CAny clSans;    // the property's value without the name
 };
 
 // What in the window names one of these controls, which may have left it. Of those that are deleted, only buttons,
@@ -41,7 +41,7 @@ private:
 
 // Before a control or a context menu takes a new name: what names it in the window takes that name too.
 void RenommeReferences(CObjetFenetre& clObjet, CEBase& clElement, const CXYString& sNom);
-// The same for the code, and where a click acts on the element.
+// Renames the element in the code, and where a click acts on it.
 void RenommeDansCode(CObjetFenetre& clObjet, const CEBase& clElement, const CXYString& sNom);
 
 // Puts another name wherever the element names something by one for which the function gives another; null keeps it.
@@ -53,8 +53,7 @@ bool bRemplaceNomsProjet(CObjetFenetre& clObjet, const CNouveauNom& fNouveau);
 // The model has that name and file; when it holds there what it held, its window or control stays up to date.
 void SuitModele(CTemplateBase& clTemplate, const CXYString& sNom, const CXYString& sFichier, bool bMemeVersion);
 
-// Another element has a new name, and its file a place, in the project that the window belongs to: what opens, shows or
-// follows it does so under that name. Whether anything changed. Of a model that holds there what it holds here, the
-// window stays up to date.
+// Another element of the project has a new name, and its file a place: what opens, shows or follows it does so under
+// that name. Whether anything changed. Of a model that holds there what it holds here, the window stays up to date.
 bool bSuitNomElement(CObjetFenetre& clObjet, const CXYString& sAncien, const CXYString& sNouveau,
                      const CXYString& sFichier, bool bMemeVersion = false);

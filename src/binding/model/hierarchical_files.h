@@ -26,7 +26,7 @@ public:
         virtual ~INiveau() = default;
     };
     virtual const INiveau* pGetNiveau(int nIndice) const = 0; // null out of range
-    virtual bool bEstReflexive() const = 0;                   // one file, linked to itself
+    virtual bool bEstReflexive() const = 0;                   // a single file, linked to itself
 };
 
 class COTHNiveau final : public CKXUnknown, public IDescriptionLiaisonTableHierarchique::INiveau
@@ -71,7 +71,7 @@ public:
     COTHNiveau* pAjouteNiveau();
     void SupprimeNiveau(const COTHNiveau* pclNiveau);
 
-    void RemplitListeFichiers(std::vector<CXYString>& tabFichiers) const; // one for each level
+    void RemplitListeFichiers(std::vector<CXYString>& tabFichiers) const; // a file for each level
     int nRemplitListeNoms(std::vector<CXYString>& tabNoms) const;         // files and items, each once
     void Renomme(const CXYString& sAncien, const CXYString& sNouveau);
     void Supprime(const CXYString& sNom); // a file goes with the levels below it

@@ -97,7 +97,7 @@ bool bAvecRouleau(const stMASQUETYPE& st, const CEBase& clElement)
     return st.pszRouleau && clElement.pCastCEChampSaisie() && pclPlateforme && pclPlateforme->bProposeRouleaux();
 }
 
-// One box for each element of the item, and no others; the caption is theirs.
+// Makes one box for each element of the item, and no others; the boxes have the caption.
 void RemplitCases(const stDescriptionRubrique& st, CEChampSelecteurInterrupteurBase& clCases)
 {
     const int nCases = std::max(1, st.nDimension);

@@ -4,8 +4,8 @@
 
 #include "base/text/shared_text.h"
 
-bool bContientTabulation(const CXYString& sLien); // it goes through links
+bool bContientTabulation(const CXYString& sLien); // the link goes through others of the database
 // Field 0 is the base, which has no key. Each output may be null. False past the last field.
 bool bExtraitPartieLien(const CXYString& sLien, int nIndice, CXYString* psFichier, CXYString* psRubrique,
                         CXYString* psCle);
-bool bGetRubriqueAffichee(const CXYString& sLien, CXYString& sRubrique); // that the last link leads to
+bool bGetRubriqueAffichee(const CXYString& sLien, CXYString& sRubrique); // which the last link leads to

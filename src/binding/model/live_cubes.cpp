@@ -75,8 +75,8 @@ CXYString sPartieDate(const CXYString& sValeur, int nPartie)
     }
 }
 
-// Such a part, "2026/02", in the mask of its header: its number as "9", the year as "AAAA", a month also by name. Or
-// else the mask has a text for each number.
+// A part of a date, such as "2026/02", in the mask of its header: its number as "9", the year as "AAAA", a month also
+// by name. Or else the mask has a text for each number.
 CXYString sDansMasque(const CXYString& sPartie, int nPartie, const CXYString& sChoisi, const CEBase& clTable)
 {
     constexpr UINT MASQUES_SEMESTRE = 92080, MASQUES_TRIMESTRE = 92081;
@@ -157,7 +157,7 @@ std::optional<stCHEMIN> stTrouveChemin(const CXYString& sSource, IAnalyseGeneriq
     for (int i = nNiveau + 1; !bMemeNom(sFichier, sSource); ++i) {
         const stNIVEAUOLAP* pstSuivant = clHierarchie.pGetNiveau(i);
         if (pstSuivant && !pstSuivant->bCommenceLiaison()) continue;
-        if (pstSuivant && bMemeNom(pstSuivant->sFichier, sFichier)) { // another item of the same record
+        if (pstSuivant && bMemeNom(pstSuivant->sFichier, sFichier)) { // the same record has another item
             sCle = sSansFichier(pstSuivant->sCleSuivante);
             continue;
         }
@@ -247,7 +247,7 @@ private:
     CXYString m_sFichier;
     std::size_t m_nDepuis = 0; // the column of the records before that has their key, the first one here
     std::vector<CXYString> m_tabRubriques;
-    std::vector<std::pair<std::size_t, std::size_t>> m_tabEntetes; // that show one of its columns
+    std::vector<std::pair<std::size_t, std::size_t>> m_tabEntetes; // headers that show one of the columns
     std::vector<CEtape> m_tabSuites;
     std::map<std::u16string, CEnregistrements, std::less<>> m_tabParCle;
 };
@@ -313,10 +313,10 @@ struct stMEMBRE
 {
     stMEMBRE* pclDessus = nullptr;
     std::map<std::u16string, stMEMBRE, std::less<>> tabDessous{};
-    std::optional<std::size_t> nRang{}; // its group of cells; none where it isn't shown
+    std::optional<std::size_t> nRang{}; // the member's group of cells; none where it isn't shown
 };
 
-using CGroupesMembres = std::vector<std::vector<CXYString>>; // those below each member of the header above
+using CGroupesMembres = std::vector<std::vector<CXYString>>; // members below each one of the header above
 
 struct stENTETE
 {
@@ -345,14 +345,14 @@ struct stAXE
         return pst;
     }
 
-    // Each member is followed by those below it.
+    // Numbers the groups of cells: a member is followed by those below it.
     void Numerote(stMEMBRE& stDessus, std::size_t nEntete = 0)
     {
         if (nEntete == tabEntetes.size()) return;
         std::vector<CXYString> tab;
         for (const auto& [sMembre, st] : stDessus.tabDessous) tab.emplace_back(sMembre.c_str());
         Trie(tab, *tabEntetes[nEntete].pclDimension);
-        const std::size_t nReste = nMaximum - std::min(nGroupes, nMaximum); // each member has one below it
+        const std::size_t nReste = nMaximum - std::min(nGroupes, nMaximum); // every member has another one below it
         tab.resize(std::min(tab.size(), std::max<std::size_t>(nReste, 1)));
         tabMembres.resize(tabEntetes.size());
         tabMembres[nEntete].push_back(tab);
@@ -363,7 +363,7 @@ struct stAXE
         }
     }
 
-    // Those that a record of this member counts in; the total is the last.
+    // Groups that a record of this member counts in; the total is the last.
     std::vector<std::size_t> tabGetGroupes(const stMEMBRE* pst) const
     {
         std::vector<std::size_t> tab;
@@ -387,7 +387,7 @@ CXYString sJoint(const std::vector<CXYString>& tab, char16_t cSeparateur)
     return CXYString(s.c_str());
 }
 
-// Such as "Mois (Date de commande)".
+// The title of a header, such as "Mois (Date de commande)".
 CXYString sTitre(IRubriqueGenerique& clRubrique, int nPartie)
 {
     const CXYString sLibelle = RemplitDepuisRubrique(clRubrique).sLibelle;

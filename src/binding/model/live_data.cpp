@@ -375,7 +375,7 @@ std::vector<CXYString> CLiveDataFenPageKXFen::tabSuitFiches(CObjetFenetre* pclOb
     std::vector<CEBase*> tabSeuls;
     std::unordered_map<std::u16string, bool> tabJointes; // as they are written: each is looked up once
     for (CObjetFenetre* pcl = pclObjet; pcl;
-         pcl = pCherche(pGetMontrant(*pcl->pGetFenetre()))) // also those around its window
+         pcl = pCherche(pGetMontrant(*pcl->pGetFenetre()))) // also controls around the window
         for (int i = 0; i < pcl->nGetNbElements(); ++i) {
             CEBase& cl = *pcl->pGetElement(i);
             const CXYString s = stGetLie(cl.sLitProp(PROP_LIENOB)).sSource;
@@ -388,9 +388,9 @@ std::vector<CXYString> CLiveDataFenPageKXFen::tabSuitFiches(CObjetFenetre* pclOb
             if (pcl == pclObjet && (it->second || !cl.sLitProp(PROP_FILTRE).bEstVide())) tabSeuls.push_back(&cl);
         }
     const auto [it, bNouvelle] = m_tabSourcesFiches.try_emplace(pclObjet, tabSources);
-    if (!bNouvelle && it->second != tabSources) { // each may lead to other records of the rest
+    if (!bNouvelle && it->second != tabSources) { // a new file may lead to other records of the rest
         it->second = tabSources;
-        struct stSUIVI // also when showing a value throws
+        struct stSUIVI // puts back the followed window, also when showing a value throws
         {
             ~stSUIVI() { pclSuivi = pclAvant; }
             const CObjetFenetre *&pclSuivi, *pclAvant;
@@ -402,7 +402,7 @@ std::vector<CXYString> CLiveDataFenPageKXFen::tabSuitFiches(CObjetFenetre* pclOb
     return tabSources;
 }
 
-// Those of linked files belong together: an order, and the customer who gave it.
+// Records of linked files belong together: an order, and the customer who gave it.
 auto CLiveDataFenPageKXFen::tabGetFiche(CEBase& clElement, const stLIE& st) -> CLignes
 {
     CObjetFenetre* pclObjet = pCherche(&clElement);
@@ -418,7 +418,7 @@ auto CLiveDataFenPageKXFen::tabGetFiche(CEBase& clElement, const stLIE& st) -> C
         }
         n = bMene ? 0 : n + 1;
     }
-    CEBase* pclParent = clElement.pGetParentBase(); // its own lists go through files in an order of their own
+    CEBase* pclParent = clElement.pGetParentBase(); // a column's table goes through files in an order of its own
     return tabGetLignes(pclParent ? *pclParent : clElement, sSource, {sGetDepuis(clElement, sSource, st)}, {},
                         {.nNombre = 1});
 }
@@ -440,7 +440,7 @@ CXYString CLiveDataFenPageKXFen::sGetRubriqueRangees(CEBase& clElement, const st
     return sParcouru.bEstVide() ? CXYString() : sGetDepuis(*pclZone, sParcouru, st);
 }
 
-// That of each of its rows.
+// What the item holds in each row of the looper.
 auto CLiveDataFenPageKXFen::tabGetRangees(CEBase& clElement, const stLIE& st) -> const CLignes&
 {
     static const CLignes s_tabSans;
@@ -672,7 +672,7 @@ void CLiveDataFenPageKXFen::MontreDonnees(CEBase& clElement)
 {
     const CEBase* pclParent = clElement.pCastCEColonneDeTable() ? clElement.pGetParentBase() : &clElement;
     if (pclParent && std::ranges::count(TYPES_SERIES, pclParent->nGetTypeElement())) {
-        CObjetFenetre* pclObjet = pCherche(&clElement); // its charts may show the same rows
+        CObjetFenetre* pclObjet = pCherche(&clElement); // charts of the window may show the same rows
         for (int i = 0; pclObjet && i < pclObjet->nGetNbElements(); ++i)
             if (CEBase* pcl = pclObjet->pGetElement(i);
                 pcl->nGetTypeElement() == TYPE_GRAPHE && pcl->pGetObjetAssocie())
@@ -716,7 +716,7 @@ std::optional<stLIE> CLiveDataFenPageKXFen::pGetNommeeAutour(CEBase& clElement)
 namespace {
 enum eVALEUR
 {
-    TEXTES, // one for each row, where a looper repeats the control
+    TEXTES, // a text for each row, where a looper repeats the control
     VALEUR,
     DOCUMENT, // a file
     CHOIX,    // the number of a line
@@ -743,7 +743,7 @@ void CLiveDataFenPageKXFen::PourRangees(CEBase& clElement, const std::function<v
     const bool bParZone = pclDe != &clElement;
     const CEBase* pclParent = clElement.pGetParentBase();
     if (bParZone && stGetLie(clElement).sSource.bEstVide() && !(pclParent && pclParent->pCastCERuptureZone()))
-        pclDe = nullptr; // it shows nothing of these records
+        pclDe = nullptr; // the control shows nothing of these records
     for (std::optional<stLIE> pst; pclDe && (pst = pGetNommeeAutour(*pclDe)); pclDe = pGetZoneAutour(*pclDe))
         tabDependent.emplace_back(pclDe, *pst);
 

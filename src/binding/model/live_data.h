@@ -72,7 +72,7 @@ public:
     std::vector<std::pair<int, CAny>> tabGetProprietesLiees(CEBase& clElement) override;
 
 private:
-    // Those that the control goes through, in its order or that one; as many, and by such keys, as is said. Items may
+    // Records that the control goes through, in its order or that one; as many, and by such keys, as is said. Items may
     // have links behind them, as in stLIE: then the rows have what these lead to.
     CLignes tabGetLignes(CEBase& clElement, const CXYString& sSource, std::vector<CXYString> tabRubriques,
                          const CXYString& sOrdre = {}, const stPARCOURSLIGNES& stParmi = {});

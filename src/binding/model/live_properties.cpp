@@ -54,7 +54,8 @@ int nGetReglageRangees(int nPropriete)
     }
 }
 
-// What it takes in each row, of the control itself where that can't be; colours, visibility and states by their digits.
+// What a property takes in each row, of the control itself where that can't be; colours, visibility and states by their
+// digits.
 std::u16string sRangee(const CEBase& clElement, int nPropriete, const CAny& cl)
 {
     if (nGetReglageRangees(nPropriete) >= REGLAGE_PROPRIETERANGEES)

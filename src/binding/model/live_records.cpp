@@ -142,7 +142,7 @@ struct CLiveDataFenPageKXFen::stCHAMPITEM
 
 auto CLiveDataFenPageKXFen::tabGetChampsItems(CEBase& clElement) -> std::vector<stCHAMPITEM>
 {
-    static bool s_bOuvre = false; // it may hold a control that names it, too
+    static bool s_bOuvre = false; // a window for items may hold a control that names it, too
     const CXYString sFenetre = s_bOuvre ? CXYString() : clElement.sLitProp(PROP_ATTFENETREINTERNE);
     std::vector<stCHAMPITEM> tabChamps;
     s_bOuvre = true;
@@ -351,7 +351,7 @@ void CLiveDataFenPageKXFen::MontreEvenements(CEBase& clElement)
 
 namespace {
 constexpr int CLE = 0, CLE_PARENT = 1, PREMIERE_VALEUR = 2; // of what a record is read as
-constexpr int NB_BRANCHES = 10'000;                         // that are shown
+constexpr int NB_BRANCHES = 10'000;                         // as many are shown
 constexpr int ROLES_ELEMENT[] = {ROLE_TITRE, ROLE_CONTENU, ROLE_BULLE, ROLE_IMAGE, ROLE_FOND}; // of trees and the like
 constexpr std::size_t NB_TEXTES = 3; // the first ones; others stay as they are stored
 
@@ -381,7 +381,8 @@ public:
                 m_tabFils[{n, tab[CLE_PARENT].sGetChaine()}].push_back(&tab);
         for (const CEnregistrement& tab : m_tabNiveaux.front())
             if (tab[CLE_PARENT] == tab[CLE] || !tabCles.contains(tab[CLE_PARENT].sGetChaine())) Ajoute(parent, 0, tab);
-        for (const CEnregistrement& tab : m_tabNiveaux.front()) Ajoute(parent, 0, tab); // those that lead to each other
+        // Records that lead to each other are left.
+        for (const CEnregistrement& tab : m_tabNiveaux.front()) Ajoute(parent, 0, tab);
     }
 
 private:
@@ -399,7 +400,7 @@ private:
     const std::size_t m_nMaximum;
     const CAjoute m_fAjoute;
     std::map<std::pair<std::size_t, std::u16string>, std::vector<const CEnregistrement*>> m_tabFils; // by their parent
-    std::set<const CEnregistrement*> m_tabVus; // one may lead back to itself
+    std::set<const CEnregistrement*> m_tabVus; // a record may lead back to itself
 };
 
 // Pictures of their own, and the first of them unfolded.
@@ -656,7 +657,7 @@ void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement, bool bSuitChamps)
     };
     std::u16string s = sValeurs(clSeries.m_pEtiquettes);
     for (const auto& clSerie : clSeries.m_tabSeries) s += u'\n' + sValeurs(clSerie);
-    if (clSeries.m_pEtiquettes && sMoments.empty()) { // they may be written in the chart
+    if (clSeries.m_pEtiquettes && sMoments.empty()) { // moments may be written in the chart
         const std::u16string sEcrites = clSeries.m_pEtiquettes->stGetReglages().tabSources[0].sGetChaine();
         for (const auto& clMorceau : std::views::split(sEcrites, u';'))
             if (!clMorceau.empty()) AjouteMoment(std::u16string(clMorceau.begin(), clMorceau.end()).c_str());

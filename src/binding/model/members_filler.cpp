@@ -30,7 +30,7 @@ bool bTypeSimple(ITypeGenerique* pclType)
 {
     constexpr int SIMPLES[] = {73, 81, 110, 128, 129, 134};
     if (!pclType) return false;
-    constexpr int REFERENCE = 34; // its target counts: what an array holds
+    constexpr int REFERENCE = 34; // what a reference leads to counts: the elements of an array
     if (const auto clCible = pclType->nGetType() == REFERENCE ? pclType->pGetTypeElements() : nullptr)
         return bTypeSimple(clCible.pclGet());
     const int nType = pclType->nGetType() & 0xFF;

@@ -18,7 +18,7 @@ public:
     virtual CTReference<ITypeGenerique> pGetTypeChemin(const CXYString& sChemin,
                                                        IElementGenerique* pclPortee = nullptr);
     virtual CTReference<IElementGenerique> pGetMembre(const CXYString& sChemin);
-    // The same for a name that may stand behind what holds it, as the code editor gives it: "FEN_A:gnTotal".
+    // A member whose name may stand behind what holds it, as the code editor gives it: "FEN_A:gnTotal".
     CTReference<IElementGenerique> pGetMembreQualifie(const CXYString& sNom);
 
 private:

@@ -16,5 +16,5 @@ struct stLIENPROPRIETE
 std::vector<stLIENPROPRIETE> tabLitLiensProprietes(const CXYString& sTexte); // without what names no property
 CXYString sEcritLiensProprietes(const std::vector<stLIENPROPRIETE>& tab);    // complete ones alone
 
-// Those that can follow an item in a control of that type.
+// Properties that can follow an item in a control of that type.
 std::vector<int> ListeProprietesLiables(int nType, bool bMobile);

@@ -4,7 +4,7 @@
 #include "binding/model/binding_accessors.h"
 #include "binding/model/binding_text_parts.h"
 
-// One of these names, or something below it; without names: anything.
+// Whether the text names one of these, or something below it; without names: anything.
 bool bCiteUnDe(const CPropManipLiaisonFichierTexte& clTexte, std::span<const CXYString> tabNoms);
 
 bool bRenommeTexte(CPropManipLiaisonFichierTexte& clTexte, const CXYString& sAncien, const CXYString& sNouveau);
@@ -54,7 +54,7 @@ class CGetSetPropLiaisonFichier_RubMultiple final : public CGetSetPropLiaisonFic
 {
 public:
     using CGetSetPropLiaisonFichier_Rubrique::CGetSetPropLiaisonFichier_Rubrique;
-    bool bSupprime(std::span<const CXYString> tabNoms, CAny& clValeur) override; // the others stay
+    bool bSupprime(std::span<const CXYString> tabNoms, CAny& clValeur) override; // other names stay
 
 protected:
     bool bAnalyse() override;
@@ -77,7 +77,7 @@ class CGetSetPropLiaisonFichier_LiensProprietes final : public CGetSetPropLiaiso
 {
 public:
     using CGetSetPropLiaisonFichier_LienOB::CGetSetPropLiaisonFichier_LienOB;
-    bool bSupprime(std::span<const CXYString> tabNoms, CAny& clValeur) override; // the others stay
+    bool bSupprime(std::span<const CXYString> tabNoms, CAny& clValeur) override; // other names stay
 
 protected:
     bool bAnalyse() override;

@@ -1,5 +1,5 @@
 #pragma once
-// One thing that controls can be bound to, as the binding tree shows it: a file, an item, a variable, a procedure, a
+// Something that controls can be bound to, as the binding tree shows it: a file, an item, a variable, a procedure, a
 // control, or the root of a source of them. Items are made when somebody asks, and nothing keeps them: windows store
 // their paths.
 
@@ -38,7 +38,7 @@ public:
     virtual CTReference<IFichierGenerique> pGetIFichierRef() { return nullptr; }
     virtual CTReference<IFichierGenerique> pGetIRequete() { return nullptr; }
     virtual CTReference<IFichierGenerique> pGetFichierAnalyse() { return nullptr; } // of a plain file
-    virtual bool bEstSourceDonnees() { return false; }                              // it has items
+    virtual bool bEstSourceDonnees() { return false; }                              // whether it has items
     virtual bool bEstRubrique() { return false; }
     virtual bool bEstFichier() { return false; }
     virtual bool bEstVueMaterialisee() { return false; }
@@ -116,7 +116,7 @@ public:
     virtual int nGetTailleTableau() { return -1; }
 
     virtual bool bAFils() { return false; } // without listing them
-    // Both add the children, and answer whether the list holds anything then.
+    // Add the children, and answer whether the list holds anything then.
     virtual bool bRemplitFils(CGIElementLiaisonArrayAuto& tabFils) { return !tabFils.empty(); }
     virtual bool bRemplitFilsTries(CGIElementLiaisonArrayAuto& tabFils) { return bRemplitFils(tabFils); }
     // What a path from here leads to, null for nothing; the separator is the one before the path.

@@ -48,7 +48,7 @@ void CGestionElementLiaison::RazDisponibilites() { m_bVariables = m_bProcedures 
 void CGestionElementLiaison::Initialise(const stSourceLiaison& stSource, IProjetHote* pclProjet, CObjetKX* pclObjet,
                                         IFilterFoncEd* pclFiltre)
 {
-    const stSourceLiaison stNouvelle = stSource; // it may be its own
+    const stSourceLiaison stNouvelle = stSource; // the source may be the manager's own
     const CTReference<IFilterFoncEd> clFiltre(pclFiltre);
     Vide();
     m_pclProjet = pclProjet;

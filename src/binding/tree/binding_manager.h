@@ -52,7 +52,7 @@ public:
                     IFilterFoncEd* pclFiltre = nullptr);
     void InitialiseAnalyse(IAnalyseGenerique* pclAnalyse); // only its files and items
     void InitialiseDepuis(const CGestionElementLiaison& clAutre);
-    void FixeSource(const stSourceLiaison& stSource); // another element, or another window of the project
+    void FixeSource(const stSourceLiaison& stSource); // for another element, or another window of the project
     void Vide();
     void RazDisponibilites();
 

@@ -157,7 +157,7 @@ void CGIElementLiaisonFichierGenerique::GetMarqueDeconseille(stOBSOLETE& stMarqu
 
 // ---- Queries of the project -----------------------------------------------------------------------------------------
 
-// One that can't be read is asked for again: it may have been mended.
+// A query that can't be read is asked for again: it may have been mended.
 IFichierGenerique* CGIElementLiaisonIRequeteDiffere::pGetIFichier()
 {
     if (!m_clFichier)

@@ -9,9 +9,10 @@
 class CELFilterElem : public CKXUnknown
 {
 public:
-    virtual bool bAccepteElement(CGestionElementLiaison&, CGIElementLiaison&) { return true; }       // it is shown
-    virtual bool bAccepteNom(CGestionElementLiaison&, const CXYString& /*sNom*/) { return true; }    // it can be taken
-    virtual bool bAccepteDeveloppement(CGestionElementLiaison&, CGIElementLiaison&) { return true; } // its children are
+    // Whether the element is shown, whether it can be chosen, and whether its children are shown.
+    virtual bool bAccepteElement(CGestionElementLiaison&, CGIElementLiaison&) { return true; }
+    virtual bool bAccepteNom(CGestionElementLiaison&, const CXYString& /*sNom*/) { return true; }
+    virtual bool bAccepteDeveloppement(CGestionElementLiaison&, CGIElementLiaison&) { return true; }
 };
 
 using CPtrFiltreLiaison = CTReference<CELFilterElem>;
@@ -127,7 +128,7 @@ protected:
     bool bAccepteCle(WORD wCle) override { return wCle != CLE_AUCUNE && wCle != CLE_UNIQUE; }
 };
 
-// One rule for data, another for what the code declares; without a rule all of it is accepted.
+// A rule for data, and another for what the code declares; without a rule all of it is accepted.
 class CELFilterElem_RubOrBinding : public CELFilterElem
 {
 public:
@@ -215,7 +216,7 @@ private:
     enum eETAT
     {
         INCONNU,
-        REFUSE, // also while it is being judged: a rule that asks again gets an answer
+        REFUSE, // also while the element is being judged: a rule that asks again gets an answer
         ACCEPTE
     };
     struct stNOM

@@ -40,6 +40,6 @@ private:
     void EcritSource();
 
     std::optional<stCHAMPS> m_stChamps; // once the window is open
-    bool m_bLignes = false;             // they are there
+    bool m_bLignes = false;             // the rows of the pieces exist
     stGARDE m_stFichier, m_stVariable;
 };

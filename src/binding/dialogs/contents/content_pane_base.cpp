@@ -146,5 +146,5 @@ void CFGIOngletContenu::EcritInfo(const CXYString& sChamp, const CXYString& sChe
     if (!bChampExiste(sInfo)) return;
     CXYString sType = sDecritType(sChemin);
     if (sType.bEstVide()) sType = sSansType;
-    EcritValeurChamp(sInfo, sType.bEstVide() ? u"\u00A0" : sType.sGetChaine()); // it keeps its place
+    EcritValeurChamp(sInfo, sType.bEstVide() ? u"\u00A0" : sType.sGetChaine()); // an empty text keeps its place
 }

@@ -29,7 +29,7 @@ protected:
         bool bAccesDirect = false; // files needn't be loaded
     };
     virtual stPLANS stGetPlans() = 0;
-    virtual void OnModeRemplissage() = 0; // another source was chosen
+    virtual void OnModeRemplissage() = 0; // the user chose another source
     virtual void ChangeSourceRemplissage(int nSource) { AfficheSource(nSource); }
     virtual void ActiveContenu(bool /*bActif*/) {}
     virtual bool bAccepteVariables() const { return true; }

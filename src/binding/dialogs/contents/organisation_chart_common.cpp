@@ -132,11 +132,11 @@ void CFImpCommunContenuOrganigramme::ChangeFichierParcouru(const CXYString& sNou
         m_clRoles.AssocieAutomatiquement(sNouveau, *clFichier);
     RenommeFichierCombo(m_clLienParent, sAncien, sNouveau);
     RenommeFichierCombo(m_clLienEnfant, sAncien, sNouveau);
-    if (m_clLienParent.sGetValeur().bEstVide() || m_clLienEnfant.sGetValeur().bEstVide()) // one alone leads nowhere
+    if (m_clLienParent.sGetValeur().bEstVide() || m_clLienEnfant.sGetValeur().bEstVide()) // a link needs both items
         ProposeRubriquesLiaison(sNouveau);
 }
 
-// Those of the first link that joins the file with itself. The key with duplicates leads to the parent.
+// Proposes the items of the first link that joins the file with itself. The key with duplicates leads to the parent.
 void CFImpCommunContenuOrganigramme::ProposeRubriquesLiaison(const CXYString& sFichier)
 {
     IAnalyseGenerique* pclAnalyse = m_clGestion.pGetAnalyse();

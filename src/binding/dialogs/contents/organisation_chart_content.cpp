@@ -72,7 +72,7 @@ public:
         InitChamps();
     }
 
-    // Both links of the file with itself are stored only as those of a tree that has a single level.
+    // The items that link the file with itself are stored only as those of a tree that has a single level.
     void MajTexteFichierParcouru()
     {
         const auto clOption = clCreeCompte<COptionTHFichier>();

@@ -17,7 +17,7 @@ public:
 protected:
     // ---- Of the window around it
     virtual void OnModificationCombo(CComboPopupElementLiaison& clCombo) = 0;
-    virtual bool bGetFichierParcouru(CXYString& sFichier) = 0; // also while a popup is open; false for none
+    virtual bool bGetFichierParcouru(CXYString& sFichier) = 0; // also while a popup is open; false without a file
     virtual int nGetSourceRemplissage() = 0;
 
     void InitFiltres();
@@ -25,7 +25,7 @@ protected:
     void RemplitArbreLiaison(CArbreElementLiaison& clArbre);
     void InitSuperChamp();                                       // the roles; once
     void InitChamps();                                           // what can be used, and the preview
-    void MajInfoCombo(const CComboPopupElementLiaison& clCombo); // its type, beside it
+    void MajInfoCombo(const CComboPopupElementLiaison& clCombo); // the type of what the combo holds, beside it
 
     void AfficheLiaison(const COTHNiveau& clNiveau);
     void LitCombos(COTHNiveau& clNiveau) const;
