@@ -103,7 +103,8 @@ void CHarmonie::nInitDialogue()
     Ecarte(true);
 }
 
-// It stays in a corner of the view, or where the user took it, while the controls that it speaks of can be seen.
+// The dialog stays in a corner of the view, or where the user took it, while the controls that it speaks of can be
+// seen.
 void CHarmonie::Ecarte(bool bPremiere)
 {
     constexpr int MARGE = 24;
@@ -226,7 +227,7 @@ void CCorrecteurIHM::Lance(CVueFenetre& clVue, CEFenetre& clFenetre)
     std::vector<CEBase*> tabSelection;
     CElementSelectionArrayEx tab;
     tab.Copy(clVue.pGetCalquePoignee()->GetSelection());
-    tab.SupprimeDescendants(); // they move with what holds them
+    tab.SupprimeDescendants(); // contents move with what holds them
     for (CElementSelection* pcl : tab) tabSelection.push_back(static_cast<CEBase*>(pcl));
 
     const CSansPoignees clSansPoignees(clVue);

@@ -13,7 +13,7 @@
 #include <algorithm>
 
 namespace {
-// Either way across the window: the same rules hold for widths and heights, rows and columns.
+// A direction across the window: the same rules hold for widths and heights, rows and columns.
 struct stSENS
 {
     bool bHorizontal;
@@ -97,7 +97,7 @@ private:
     int m_nStandard = 0;
 };
 
-// One of the sizes that the elements have, or another.
+// Gives all elements one of the sizes that they have, or another.
 class CRegleUniforme : public CRegleTaille
 {
 public:

@@ -14,7 +14,7 @@ public:
     CRegleIHM& operator=(const CRegleIHM&) = delete;
     virtual ~CRegleIHM() = default;
 
-    virtual bool bRespecte() = 0; // also when the rule isn't about such an element
+    virtual bool bRespecte() = 0; // also where the rule doesn't apply
     virtual void Decrit(stSUGGESTION& stSuggestion) const = 0;
     virtual void LitChoix(const stSUGGESTION& /*stChoix*/) {}
     virtual void Applique(CDocFenetre& clDoc) = 0;

@@ -95,7 +95,7 @@ private:
     CHarmoFeuille* m_pclCadre = nullptr;
 };
 
-// One control.
+// A control, which is a leaf of the tree.
 class CHarmoFeuille final : public CHarmoElement
 {
 public:

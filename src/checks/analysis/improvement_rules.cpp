@@ -216,7 +216,8 @@ bool bTransformeEnListeImage(CDocFenetre& clDoc, CView*, CEBase& clElement)
     const CXYString sNom = clElement.NomRelatif(clObjet.pGetFenetre()),
                     sRubrique = sGetRubriqueImage(clObjet, clElement);
     if (!bFait(clDoc, std::make_unique<CFoncTransforme>(clElement, TYPE_COMBO, CHANGETYPE_LISTEIMAGE))) return false;
-    // Another element has taken its place. It comes and goes with its list, so undo needn't know what that shows.
+    // Another element has taken the control's place. It comes and goes with its list, so undo needn't know what that
+    // shows.
     CEBase* pclNouveau = clObjet.pChercheElementParNom(sNom, true);
     CEChampCombo* pclCombo = pclNouveau ? pclNouveau->pCastCEChampCombo() : nullptr;
     if (CEBase* pclListe = pclCombo ? pclCombo->pGetSupportListView() : nullptr)

@@ -375,6 +375,6 @@ bool CCorrecteurIHM::bRetablit()
     m_bColonnes = st.stPosition.bColonnes;
     m_eEtat = st.stPosition.eEtat;
     clGetCourant().Rafraichit();
-    m_tabRegles.at(m_nRegle)->bRespecte(); // what it found about another element is forgotten
+    m_tabRegles.at(m_nRegle)->bRespecte(); // forgets what the rule found about another element
     return true;
 }

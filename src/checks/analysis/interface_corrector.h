@@ -46,12 +46,12 @@ public:
     CCorrecteurIHM(const CCorrecteurIHM&) = delete;
     CCorrecteurIHM& operator=(const CCorrecteurIHM&) = delete;
 
-    // The selected controls, else all of the window. Returns once the user is done.
+    // Corrects the selected controls, else all of the window. Returns once the user is done.
     void Lance(CVueFenetre& clVue, CEFenetre& clFenetre);
-    // The same in steps, for callers without a view or a user: false when there is nothing to look at.
+    // Begins a correction in steps, for callers without a view or a user: false when there is nothing to look at.
     bool bPrepare(CDocFenetre& clDoc, CEFenetre& clFenetre, const std::vector<CEBase*>& tabSelection);
 
-    bool bSuggestionSuivante(); // false: there is none left
+    bool bSuggestionSuivante(); // false: no suggestion is left
     void DecritRegle(stSUGGESTION& stSuggestion);
     eEXECUTION eAppliqueRegle(const stSUGGESTION& stChoix); // as one step for undo; PERDU: touch nothing any more
     void Ignore() { EmpileHistorique(false); }

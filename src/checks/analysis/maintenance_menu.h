@@ -4,6 +4,6 @@
 class CDocFenetre;
 class CEFenetre;
 
-bool bPeutAjouterMenuMaintenance(const CEFenetre& clFenetre); // it has a main menu without it
-// As one step for undo. False when it wasn't added.
+bool bPeutAjouterMenuMaintenance(const CEFenetre& clFenetre); // the window's main menu lacks it
+// Adds the menu as one step for undo. False when it wasn't added.
 bool AjouteMenuMaintenance(CDocFenetre& clDoc, bool bAssiste);

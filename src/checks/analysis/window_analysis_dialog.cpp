@@ -64,7 +64,7 @@ bool bProposeRedimensionnable(CObjetFenetre& clObjet)
     return !bPleineFenetre || !clFenetre.bPlateformeMobile() || clFenetre.nLitProp(PROP_ATTTYPECADRE) == 0;
 }
 
-// There is something to remember for windows that users move or size.
+// Offered for windows that users move or size, as their position can be kept.
 bool bProposeSauvePosition(CObjetFenetre& clObjet, bool bRedimensionnable)
 {
     constexpr int OUVERTURE_CENTREE = 1;
@@ -84,7 +84,7 @@ void ActivePropriete(CDocFenetre& clDoc, int nId)
 }
 
 template <class F>
-void PourRegles(F&& fRegle) // those that are proposed
+void PourRegles(F&& fRegle) // rules that are proposed
 {
     for (int i = 0; const stRegleAmeliorationIHM* pst = pGetRegleAmeliorationIHM(i); ++i)
         if (pst->nIdLibelle) fRegle(*pst);
@@ -422,8 +422,8 @@ void CFAnalyserFenetre::AppliqueFenetres(std::span<const CXYString> tabFenetres,
     pclHote->AfficheErreur(clErreur);
 }
 
-// One that wasn't open is saved, or stays open for the user to look at; also when it couldn't be saved. False: it can't
-// be changed.
+// A window that wasn't open is saved, or stays open for the user to look at; also when it couldn't be saved. False: the
+// window can't be changed.
 bool CFAnalyserFenetre::bAppliqueUneFenetre(const CXYString& sNom, int nType, bool bSauve)
 {
     constexpr UINT TEXTE_FENETRE = 11861, TEXTE_INCHANGEE = 11862;

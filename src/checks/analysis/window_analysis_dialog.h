@@ -20,8 +20,8 @@ public:
     ~CFAnalyserFenetre() override;
 
     bool bAnalyseFenetre();                                      // false: there is nothing to better
-    bool bAppliqueFenetre();                                     // what was ticked; true when something changed
-    void AppliqueProjet();                                       // the same
+    bool bAppliqueFenetre();                                     // applies what was ticked; true when something changed
+    void AppliqueProjet();                                       // applies what was ticked to all windows
     bool bAResultats() const { return !m_tabResultats.empty(); } // opened again, the dialog shows them
 
     // ---- IAnalyserFenetre

@@ -40,7 +40,7 @@ CXYString sTexteCompte(UINT nId, int nNombre, const CXYString& sInsere)
 {
     CTString sTexte;
     if (!bFormateSectionRessourceT(nNombre > 1 ? 1 : 0, nId, sTexte, nNombre, sInsere.sGetChaine()))
-        bFormateSectionRessourceT(0, nId, sTexte, nNombre, sInsere.sGetChaine()); // the same for any number
+        bFormateSectionRessourceT(0, nId, sTexte, nNombre, sInsere.sGetChaine()); // one form for any number
     return sTexte.pszGetChaine();
 }
 

@@ -51,10 +51,10 @@ public:
     // Opens its dialog, or brings it to the front.
     int AfficheResultats(HWND hParent) override;
     void FermeDialogueResultats() override;
-    void FinDialogueResultats(); // its dialog has closed
-    // A new one, which belongs to itself once it is open; null for a check without.
+    void FinDialogueResultats(); // once the dialog has closed
+    // A new dialog, which belongs to itself once it is open; null for a check without.
     virtual CKXDialog* pCreeDialogueResultats();
-    virtual CConcentrateurAuditStatiqueItem* pGetItemAudit() { return nullptr; } // its findings; null without any
+    virtual CConcentrateurAuditStatiqueItem* pGetItemAudit() { return nullptr; } // the findings; null without any
 
 protected:
     void EcritTitreTypeObjet(int nType, bool bPremier);
@@ -101,7 +101,7 @@ private:
     void AuditeDocument(CObjetFenetre& clObjet);
 
     int m_nTampon = -1;
-    std::vector<CConcentrateurAuditStatiqueItem*> m_tabItems; // each holds a reference on this
+    std::vector<CConcentrateurAuditStatiqueItem*> m_tabItems; // each holds a reference on this audit
     ICollecteurAudit* const m_pclClient;
 };
 
@@ -129,7 +129,7 @@ public:
     virtual void FinDocument(CObjetFenetre&) {}
     virtual void FinAudit() {}
     virtual void DebutComptage() {}
-    virtual void CompteElement(CElemAuditStatiqueBase&) {} // one that isn't switched off
+    virtual void CompteElement(CElemAuditStatiqueBase&) {} // for findings that aren't switched off
     virtual bool bFinComptage() = 0;                       // true when the check's own figures changed
     virtual CInfoAuditStatique& clGetInfoAudit() = 0;
 
@@ -163,7 +163,7 @@ private:
     int m_nObjets = 0, m_nDesactives = 0;
 };
 
-// Both halves of a check that looks at windows.
+// A check that looks at windows, with what it tells and what it does in the pass.
 class CControleFenetres : public CInfoAuditStatiqueFenBase, public CConcentrateurAuditStatiqueItem
 {
 public:

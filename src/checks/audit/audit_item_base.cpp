@@ -44,7 +44,7 @@ public:
         for (auto& [pclElement, clAutre] : m_tab) std::swap(*pclElement->pGetPointStockage(true), clAutre);
     }
 
-    bool bExecute(CDocument*, CView*) override { return true; } // it is done already
+    bool bExecute(CDocument*, CView*) override { return true; } // the change is done already
     bool bAnnule(CDocument*, CView*) override { return Echange(), true; }
     bool bRefait(CDocument*, CView*) override { return Echange(), true; }
     void sGetDescription(CXYString& sTexte) override { ChargeChaineDansXYString(TEXTE_APPLICATION, sTexte); }
@@ -127,7 +127,7 @@ bool CElemAuditStatiqueBase::bApplique(CDocEdite& clDoc, const STTypeDesactivati
 {
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
     CEBase* pclElement = pChercheElement(clObjet);
-    if (!pclElement) { // it was deleted meanwhile
+    if (!pclElement) { // the element was deleted meanwhile
         AbandonneAction();
         m_eChange = CHANGE_AUCUN;
         return false;

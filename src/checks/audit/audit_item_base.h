@@ -17,10 +17,10 @@ public:
     };
 
     // ---- Where
-    const CXYString& sGetNomObjet() const { return m_sObjet; }     // the window
-    const CXYString& sGetCheminObjet() const { return m_sChemin; } // its file
+    const CXYString& sGetNomObjet() const { return m_sObjet; }     // of the window
+    const CXYString& sGetCheminObjet() const { return m_sChemin; } // of the window's file
     void RetrouveFichier();                                        // of a window that had none when it was audited
-    int nGetTypeObjet() const { return m_nTypeObjet; }             // its kind in the project
+    int nGetTypeObjet() const { return m_nTypeObjet; }             // kind of window in the project
     const CXYString& sGetNomComplet() const { return m_sElement; } // begins with the window
     int nGetTypeElement() const { return m_nTypeElement; }         // TYPE_FENETRE for the window itself
     CEBase* pChercheElement(const CObjetFenetre& clObjet) const;   // null when it is gone
@@ -29,8 +29,8 @@ public:
     virtual bool bEstValide() const = 0; // still to be reported
     // The correction, as changes of the window's document. False when it can't be done.
     virtual bool bAppliqueAction(CDocEdite& /*clDoc*/, CEBase& /*clElement*/) { return false; }
-    virtual void ValideAction(CObjetFenetre& /*clObjet*/) {} // it was done
-    virtual void AnnuleAction() {}                           // it is wanted no more
+    virtual void ValideAction(CObjetFenetre& /*clObjet*/) {} // the correction was done
+    virtual void AnnuleAction() {}                           // the correction is wanted no more
     virtual CTReference<CDesactivationBase> pCreeDesactivation() const { return nullptr; }
 
     // ---- What the user decided

@@ -63,7 +63,7 @@ bool bPurgeElement(const STTypeDesactivation& stType, CObjetFenetre& clObjet, CE
     if (!clPoint) return false;
     bool bRetiree = false;
     const auto tabEntrees = clPoint->pGetEntrees(stType.nGenre);
-    for (auto it = tabEntrees.rbegin(); it != tabEntrees.rend(); ++it) { // those before stay where they are
+    for (auto it = tabEntrees.rbegin(); it != tabEntrees.rend(); ++it) { // entries before stay where they are
         const auto cl = pLit(stType, **it);
         if (!cl || !cl->bEstObsolete(clObjet, clElement)) continue;
         clPoint->RetireEntree(*it);

@@ -24,9 +24,9 @@ public:
     void VersEntree(stEntreeDesactivation& stEntree) const;
     void DepuisDonnees(const CSimpleBuffer& clBloc);
 
-    CXYString m_sElement; // its full name, and its index in the window; they aren't stored
+    CXYString m_sElement; // full name of the element; name and index in the window aren't stored
     int m_nIndice = -1;
-    const stEntreeDesactivation* m_pstEntree = nullptr; // that it was read from, until the element's list changes
+    const stEntreeDesactivation* m_pstEntree = nullptr; // read from this entry, until the element's list changes
 
 protected:
     virtual bool bEgal(const CDesactivationBase& clAutre) const = 0; // of the same kind

@@ -13,7 +13,7 @@ public:
     void ListeElements(std::vector<CXYString>& tabNoms) override;
     CTReference<CObjetFenetre> pOuvreDocument(const CXYString& sNom, const CXYString& sChemin, int nType,
                                               bool bModification) override;
-    // One that the user has open isn't saved: it comes to the front, where he sees the changes and can undo them.
+    // A window that the user has open isn't saved: it comes to the front, where he sees the changes and can undo them.
     bool bSauveDocument(CObjetFenetre& clObjet) override;
     void LibereDocument(CTReference<CObjetFenetre> clObjet) override;
     static void AfficheObjet(CObjetFenetre* pclObjet); // in its editor

@@ -26,7 +26,7 @@ private:
     void CollecteMots();
 
     CXYString m_sTexte;
-    std::vector<CXYString> m_tabMotsFautifs; // each once, as the engine told them
+    std::vector<CXYString> m_tabMotsFautifs; // each word once, as the engine told it
     int m_nLangueMoteur = 0;
     std::unique_ptr<IMoteurOrtho> m_pclMoteur;
 };

@@ -27,10 +27,10 @@ private:
     int m_nChamps = 0, m_nChampsAvant = 0;
 };
 
-// It has looks of its own, in a window that has a template. Images, shapes and what only holds others don't count.
+// The element has looks of its own, in a window that has a template. Images, shapes and containers don't count.
 bool bStyleDissocie(const CObjetFenetre& clObjet, const CEBase& clElement);
 
-// Looks by itself, at each refresh. To show the results is to bring the windows up to date.
+// Looks for outdated windows at each refresh. To show the results is to bring the windows up to date.
 class CIAS_ModelesPasAJours : public CInfoAuditStatiqueFenBase
 {
 public:

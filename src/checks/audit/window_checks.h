@@ -49,7 +49,7 @@ private:
 
 // ---- Large fonts ----------------------------------------------------------------------------------------------------
 
-// One for each window: the dialog shows them all.
+// A finding for each window: the dialog shows all windows.
 class CElemAuditStatiqueIncoherenceGrandePolice final : public CElemAuditStatiqueBase
 {
 public:

@@ -179,8 +179,8 @@ void CDiffChampEBase::RemplitProprietes(std::vector<stPROPRIETECOMPAREE>& tabPro
 }
 
 namespace {
-// One plane may be told alone or as a list, and plane 0 not at all. What was never chosen is the first of the choices
-// where they have no 0 of their own.
+// Makes equal what means the same: a plane may be told alone or as a list, and plane 0 not at all. What was never
+// chosen is the first of the choices where these have no 0 of their own.
 void Uniformise(int nType, int nId, CAny& clValeur)
 {
     const auto tabChoix = pListeChoixPropriete(nType, nId);
@@ -340,6 +340,6 @@ bool CDiffChampEBase::bAbandonne()
     if (!m_stHors.pclElement) return false;
     m_stHors = {};
     m_pclElement = nullptr;
-    pGetManager()->Relache(*this); // this item may be gone then
+    pGetManager()->Relache(*this); // may destroy this item
     return true;
 }

@@ -29,7 +29,7 @@ public:
     int nGetNbEnfants() const { return static_cast<int>(m_tabEnfants.size()); }
     CDiffChampItemBase* pGetEnfant(int nIndice) const; // null outside
     void AjouteItem(CTReference<CDiffChampItemBase> clEnfant);
-    void OteItem(const CDiffChampItemBase& clEnfant); // it still knows this one
+    void OteItem(const CDiffChampItemBase& clEnfant); // the child still knows its parent
     void VideItems() { m_tabEnfants.clear(); }
     void FixeParent(CDiffChampItemBase& clParent) { m_pclParent = &clParent; } // which doesn't hold it
     virtual CDiffFenetreEx* pGetManager() const { return m_pclParent ? m_pclParent->pGetManager() : nullptr; }
@@ -72,7 +72,7 @@ class CDiffChampEBase : public CDiffChampItemBase
 {
 public:
     explicit CDiffChampEBase(CEBase& clElement);
-    // One that is still to join a window, below that parent.
+    // An element that is still to join a window, below that parent.
     CDiffChampEBase(stELEMENTHORS stHors, CDiffChampItemBase& clParent);
     ~CDiffChampEBase() override;
     CEBase* pGetElement() const; // null once it is gone
@@ -110,8 +110,8 @@ private:
     bool bTexteDeValeur(int nId, const CAny& clValeur, CXYString& sTexte) const;
 
     CEBase* m_pclElement;
-    std::uint64_t m_qwUnique; // tells it from one made later at its address
-    stELEMENTHORS m_stHors;   // the same, while it is in no window
+    std::uint64_t m_qwUnique; // tells the element from one made later at its address
+    stELEMENTHORS m_stHors;   // the element while it is in no window
 };
 
 // Around the window, and the only item that knows whose it is.

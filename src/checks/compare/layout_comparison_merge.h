@@ -89,14 +89,14 @@ public:
     // Nothing when no version has layouts, or one can't have any.
     static void Lie(std::initializer_list<CDiffFenetreEx*> tabVersions);
     ~CDiffFusionAgencement() override;
-    void Oublie(const CDiffFenetreEx& clVersion); // it ends, or is tied to others
+    void Oublie(const CDiffFenetreEx& clVersion); // the version ends, or is tied to others
 
     bool bPseudoValide(int nId) const { return bIdPseudo(nId) && nId - PSEUDO_PREMIERE < std::ssize(m_tabEntrees); }
     int nGetPropriete(int nId) const { return m_tabEntrees.at(nId - PSEUDO_PREMIERE).nPropriete; }
     bool bLitValeurPseudo(const CEBase& clElement, int nId, CAny& clValeur) const;
     bool bEcritValeurPseudo(CDiffFenetreEx& clVersion, CEBase& clElement, int nId, const CAny& clValeur);
     bool bGetLibellePseudo(int nId, CXYString& sLibelle) const;
-    // Those that they stand for leave the list, from nDebut on.
+    // Properties that the pseudo-properties stand for leave the list, from nDebut on.
     void AjoutePseudoProprietes(const CEBase& clElement, std::vector<stPROPRIETECOMPAREE>& tab,
                                 std::size_t nDebut) const;
 
@@ -109,7 +109,7 @@ private:
     };
     struct STProprieteAgencement
     {
-        std::vector<CDiffAgencementBase*> tabItems; // one for each version, null where it has no such layout
+        std::vector<CDiffAgencementBase*> tabItems; // an item for each version, null where it has no such layout
         int nPropriete;
     };
 

@@ -173,7 +173,7 @@ bool CDiffFenetreEx::bEcrit(CEBase& clElement, int nId, const CAny& clValeur, in
     if (bIdPseudo(nId)) return m_clFusion && m_clFusion->bEcritValeurPseudo(*this, clElement, nId, clValeur);
     if (nId != PROP_TYPESAISIE) return bEcritPropriete(clElement, nId, clValeur, nLangue);
 
-    // Another kind of value brings its own mask: the masks are carried over by themselves.
+    // The type of the input brings a mask of its own: masks are carried over by themselves.
     std::vector<stANYMULTI> tabMasques;
     const bool bMasques = clElement.LitPropTousAgencements(PROP_MASQUESAISIE, tabMasques);
     const bool bFait = bEcritPropriete(clElement, nId, clValeur, nLangue);

@@ -43,7 +43,7 @@ private:
     std::vector<CTReference<CDiffGabaritItemChamp>> m_tabEnfants;
 };
 
-// One style, through a control that has its looks.
+// A style, compared through a control that has its looks.
 class CDiffGabaritItemChamp final : public CDiffGabaritItemBase
 {
 public:

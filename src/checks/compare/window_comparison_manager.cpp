@@ -198,7 +198,7 @@ void CDiffFenetreEx::RemplitProprietesType(const CEBase& clElement, stPROPRIETES
     }
     if (const CEStyleObjBase* pclStyle = const_cast<CDiffFenetreEx*>(this)->pGetStyle(clElement))
         for (const DWORD dw : pclStyle->pGetListeProprietes())
-            if (nAccesStyle(dw) != ACCESSTYLE_ELEMENT) // that is one of the properties above
+            if (nAccesStyle(dw) != ACCESSTYLE_ELEMENT) // others are among the properties above
                 st.tabStyles.push_back({nIdDeStyle(dw), 0});
 }
 
@@ -268,7 +268,7 @@ bool CDiffFenetreEx::bGetFichier(int nIndice, IDiffObjet* pclPartie, CXYString& 
 
 bool CDiffFenetreEx::bSauve()
 {
-    m_clObjet->AssureObjetCode(); // its parts are named after the window
+    m_clObjet->AssureObjetCode(); // parts of the code are named after the window
     std::optional<CNomDuFichier> clNom;
     if (!pGetDocument()) clNom.emplace(*m_clObjet);
     return bApresModification(*m_clObjet);

@@ -26,7 +26,7 @@ public:
 
     CObjetFenetre& clGetObjet() const { return *m_clObjet; }
     CDiffChampRacineEBase& clGetRacine() const { return *m_clRacine; }
-    CDocFenetre* pGetDocument() const; // that shows this very window; null without
+    CDocFenetre* pGetDocument() const; // the document that shows this very window; null without
 
     // ---- What its items ask
     bool bPresent(const CEBase* pclElement, std::uint64_t qwUnique) const; // the pointer may be stale
@@ -43,7 +43,7 @@ public:
 
     // ---- Changes: undoable ones of the document, if there is one
     bool bEcrit(CEBase& clElement, int nId, const CAny& clValeur, int nLangue);
-    void Dissocie(CEBase& clElement, int nId); // each layout gets a value of its own
+    void Dissocie(CEBase& clElement, int nId); // gives each layout a value of its own
     bool bEcritPropriete(CEBase& clElement, int nId, const CAny& clValeur, int nLangue); // of no single layout
     bool bCopie(CEBase& clSource, CEBase& clParent, stELEMENTHORS& stCopie); // of any window, still to join that parent
     CEBase* pMet(stELEMENTHORS& st, CEBase& clParent); // as the window has it now; null when it didn't come
@@ -119,7 +119,7 @@ private:
     bool bRetireSansDocument(CEBase& clElement, stELEMENTHORS& st);
     void RenommeConflits(const std::vector<CEBase*>& tabConflits);
     void RemplitProprietesType(const CEBase& clElement, stPROPRIETESTYPE& st) const;
-    std::uint64_t qwGetElements() const; // another one as soon as one of them came or went
+    std::uint64_t qwGetElements() const; // a number that changes as soon as an element came or went
     void NoteEtat();
 
     const CTReference<CObjetFenetre> m_clObjet;
@@ -127,8 +127,8 @@ private:
     const CXYString m_sRepertoire;
     CTReference<CDiffChampRacineEBase> m_clRacine;
     CProprieteModifieur m_clModifieur;
-    std::vector<CXYString> m_tabFichiers;                       // since the first one was asked for
-    std::vector<CTReference<CDiffChampItemBase>> m_tabDetaches; // that wait for a place
+    std::vector<CXYString> m_tabFichiers;                       // files, since the first one was asked for
+    std::vector<CTReference<CDiffChampItemBase>> m_tabDetaches; // items that wait for a place
     CTReference<CDiffFusionAgencement> m_clFusion;
     std::map<std::pair<int, int>, stPROPRIETESTYPE> m_tabProprietes; // by type, and by that of a column's content
     std::unordered_map<int, CTReference<CEStyleObjBase>> m_tabStyles;

@@ -75,7 +75,7 @@ bool bChampSansConteneurs(CGestionElementLiaison& clLiaisons, const CXYString& s
         sChaineFormatee(u"%s.%s", pcl->NomRelatif(pclObjet->pGetFenetre()), sReste.c_str()), true);
 }
 
-// Each step of a way through the links of the database.
+// Whether each step of a way through the links of the database exists.
 bool bExisteChemin(CGestionElementLiaison& clLiaisons, const CXYString& sLien)
 {
     CXYString sFichier, sRubrique, sCle;
@@ -276,7 +276,7 @@ const CVerifChamp s_clLiaison(enVERIFCHAMP::LiaisonFichier, [](CCompileChampFenB
         cl.AjouteErreur(bVariable(sLiaison) ? ERRIHM_LIAISON_VARIABLEABSENTE : ERRIHM_LIAISON_FICHIERABSENT);
 });
 
-// Those that the user may change, by what they are bound to.
+// Controls that the user may change, by what they are bound to.
 struct CLiaisons
 {
     std::unordered_map<std::u16string, std::vector<int>> m_tabElements;

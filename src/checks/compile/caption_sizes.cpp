@@ -68,7 +68,7 @@ void VerifieLibelleBouton(CCompileChampFenBase& cl)
     SIZE place = pclBouton->GetRect().GetTaille();
     if (RECT rc; pclBouton->bGetRectZone(ZONE_LIBELLE, -1, rc)) place = rc.GetTaille(); // where it is drawn
     int nDerniere = -1;
-    for (const stTAILLETEXTE& st : tabGetTaillesDans(*pclBouton, place)) { // one for each state of some buttons
+    for (const stTAILLETEXTE& st : tabGetTaillesDans(*pclBouton, place)) { // some buttons have a text for each state
         if (st.nLangue == nDerniere || !cl.bLangueVerifiee(st.nLangue)) continue;
         const bool bLargeur = place.cx && st.taille.cx > place.cx + TOLERANCE;
         if (!bLargeur && st.taille.cy <= place.cy + TOLERANCE) continue;

@@ -10,15 +10,15 @@ struct stPositionErreur
     IEdObjet* pclObjet = nullptr; // what contains it; null: the host's current one
 };
 
-// One compilation of an element: OuvreEntree, errors through pCreeErreur and AttacheErreur, SoldeContexte.
+// Errors of one compilation of an element: OuvreEntree, errors through pCreeErreur and AttacheErreur, SoldeContexte.
 class CGestionErreurBase : public IGestionErreur
 {
 public:
     void OuvreEntree(const stPositionErreur& stPosition, ULONGLONG ullElement);
     // What the list has already, or a new error, which isn't listed yet.
     CTReference<ICplErreur> pCreeErreur(const stCLEERREURCPL& stCle);
-    void PlaceErreur(CCplErreurBase& clErreur);   // gives it the element and the place of the entry
-    void AttacheErreur(CCplErreurBase& clErreur); // the same, and lists it; nothing without a project element
+    void PlaceErreur(CCplErreurBase& clErreur);   // gives the error the element and the place of the entry
+    void AttacheErreur(CCplErreurBase& clErreur); // also lists the error; nothing without a project element
     void SoldeContexte();                         // what the list had and nobody found again goes
     void Reinitialise();
 
@@ -28,7 +28,8 @@ public:
 
 protected:
     CGestionErreurBase() = default;
-    virtual CXYString sDecritElement(IEdObjet& /*clObjet*/, const CXYString& /*sElement*/) { return {}; } // its kind
+    // The kind of the element.
+    virtual CXYString sDecritElement(IEdObjet& /*clObjet*/, const CXYString& /*sElement*/) { return {}; }
 
 private:
     static constexpr DWORD GENRE_ENTREE = 0xFFFF0002, SOUSGENRE_ENTREE = 4;

@@ -32,7 +32,7 @@ public:
         m_stBloc.nCode = nCode;
         m_stBloc.dwCategorie = dwCategorie;
     }
-    void FixeGenres(int nGenre, int nSousGenre) // those of the entry that it is listed under
+    void FixeGenres(int nGenre, int nSousGenre) // of the entry that lists the error
     {
         m_stBloc.nGenre = nGenre;
         m_stBloc.nSousGenre = nSousGenre;
@@ -40,7 +40,8 @@ public:
     void AjouteAction(const CTReference<CActionErreur>& clAction) { m_tabActions.push_back(clAction); }
     void VideActions();
 
-    // Its stored form. What a shorter one lacks keeps its value; an action that nobody can make is left out.
+    // The stored form of the error. What a shorter one lacks keeps its value; an action that nobody can make is left
+    // out.
     void EcritCplErreur(CKXBuffer& clBuffer) const;
     void LitCplErreur(CKXBuffer& clBuffer); // throws at the end of the content
 

@@ -125,7 +125,7 @@ struct stDEFERREURCPL
 {
     DWORD nCode;
     UINT nTexte; // inserts: 1 the element, 2 the other one, 3 the language, 4 and 5 texts; 6 and 7 are 1 and 2 in short
-    DWORD dwCategorie; // its high half tells the host's family of errors
+    DWORD dwCategorie; // the high half tells the host's family of errors
 };
 
 std::span<const stDEFERREURCPL> tabGetDefErreurs(); // by code

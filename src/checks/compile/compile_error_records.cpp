@@ -10,7 +10,7 @@
 #include "elements/base/name_scope.h"
 
 namespace {
-// Each version of the record added one field.
+// Versions of the record, each with a field more.
 enum eVERSIONERREUR : DWORD
 {
     VERSION_REFERENCE = 2,

@@ -81,7 +81,7 @@ public:
     struct stPropTraductionPartielle
     {
         int nPropriete;
-        UINT nTexteDefaut; // one for each language
+        UINT nTexteDefaut; // default text in each language
         DWORD nCode;
     };
     virtual std::vector<stPropTraductionPartielle> RemplitTraductionPartielle() { return {}; }

@@ -83,8 +83,8 @@ class CVerifChamp
 {
 public:
     using PFN = void (*)(CCompileChampFenBase& clChamp);
-    CVerifChamp(enVERIFCHAMP eVerif, PFN pfn); // one for each place
-    static PFN pfnGet(enVERIFCHAMP eVerif);    // null without
+    CVerifChamp(enVERIFCHAMP eVerif, PFN pfn); // each place has one check
+    static PFN pfnGet(enVERIFCHAMP eVerif);    // null without a check
 };
 
 class CCompileChampFenBase : public CCompileChamp
@@ -97,10 +97,10 @@ public:
     IProjetHote* pGetProjet() const { return m_clCompileIHM.pGetProjet(); } // null without
     int nGetType() const { return clGetElement().nGetTypeElement(); }
     bool bEstFenetre() const { return nGetIndiceElement() < 0; }  // the window itself
-    bool bEstChamp() const { return clGetElement().bEstChamp(); } // neither a part of one nor the window
+    bool bEstChamp() const { return clGetElement().bEstChamp(); } // neither a part of a control nor the window
     bool bDansZoneFenetre() const { return m_clCompileIHM.bDansZoneFenetre(clGetElement()); }
     bool bEstMobile() const;           // what the window is made for
-    bool bCible(DWORD dwMasque) const; // one of these, of eCIBLEPROJET, is compiled for
+    bool bCible(DWORD dwMasque) const; // whether the project is compiled for one of these targets (eCIBLEPROJET)
 
     bool bLangueVerifiee(int nLangue) const { return m_clCompileIHM.clGetLangues().bContient(nLangue); }
 

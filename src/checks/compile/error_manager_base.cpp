@@ -54,7 +54,7 @@ void CGestionErreurFenPageCommun::SignaleErreur(const stSIGNALERREURCPL& st)
     auto* pclErreur = dynamic_cast<CCplErreurFenPageCommun*>(clTrouvee.pclGet());
     if (!pclErreur) return;
     Remplit(*pclErreur);
-    pclErreur->VideActions(); // those of the former compilation
+    pclErreur->VideActions(); // forgets the actions of the former compilation
     if (st.clAction) pclErreur->AjouteAction(st.clAction);
     AttacheErreur(*pclErreur);
 }

@@ -63,7 +63,7 @@ const CVerifChamp s_clCartes(enVERIFCHAMP::ChampsCarte, [](CCompileChampFenBase&
 });
 
 const CVerifChamp s_clRuptures(enVERIFCHAMP::RupturesColonnesZR, [](CCompileChampFenBase& cl) {
-    constexpr int ANCRAGES_AUNECOLONNE[] = {0, 2, 5}; // they show as many columns as the looper was made with
+    constexpr int ANCRAGES_AUNECOLONNE[] = {0, 2, 5}; // modes that keep the looper's number of columns
     if (!cl.bEstMobile() || cl.nGetType() != TYPE_ZONEREPETEE || !cl.bCible(CIBLE_ANDROID)) return;
     CEBase& clZone = cl.clGetElement();
     const CGestionERuptureZone* pclRuptures = clZone.pCastCGestionERuptureZone();

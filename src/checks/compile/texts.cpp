@@ -123,7 +123,7 @@ const CVerifChamp s_clTextesVides(enVERIFCHAMP::TextesVides, [](CCompileChampFen
 const CVerifChamp s_clTitreFenetre(enVERIFCHAMP::TitreFenetreVide, [](CCompileChampFenBase& cl) {
     constexpr int OBJET_FENETRE = 2, CADRE_SIMPLE = 1, CADRE_AUCUN = 2;
     if (!cl.bEstFenetre() || cl.clGetObjet().nGetType() != OBJET_FENETRE) return;
-    // Those that replace the system's own dialogs get their titles when they open.
+    // Windows that replace the system's own dialogs get their titles when they open.
     for (const char16_t* pszModele : {u"KorvexMessageBox", u"KorvexDialogBox"})
         if (pChercheChaineSansCasse(cl.clGetObjet().sGetNom(), pszModele)) return;
     const CEBase& clFenetre = cl.clGetElement();
@@ -185,7 +185,7 @@ const CVerifChamp s_clTraduction(enVERIFCHAMP::TraductionPartielle, [](CCompileC
     for (const auto& st : cl.RemplitTraductionPartielle()) {
         CTStringPL clTextes;
         if (!cl.bLitPropMultilangue(cl.clGetElement(), st.nPropriete, clTextes) || clTextes.nGetNb() < 2) return;
-        VerifieTraduction(cl, st, clTextes, tabLangues.empty() ? 0 : tabLangues.front()); // others come from that one
+        VerifieTraduction(cl, st, clTextes, tabLangues.empty() ? 0 : tabLangues.front()); // which the others come from
     }
 });
 

@@ -42,9 +42,9 @@ public:
         const CEBase* pclEnfant;
         RECT rc;
     };
-    // Those that touch the rectangle, in their order. Each parent is asked for its children once.
+    // Children that touch the rectangle, in their order. Each parent is asked for its children once.
     std::vector<stENFANTPLACE> tabGetEnfantsDans(const CEBase& clParent, const RECT& rc);
-    bool m_bConflitSignale = false; // one conflict of names or identifiers is told for a window
+    bool m_bConflitSignale = false; // a window tells only one conflict of names or identifiers
 
 protected:
     bool DebutCompilation() override;

@@ -40,7 +40,7 @@ const CVerifChamp s_clFormat(enVERIFCHAMP::FormatFenetreMobile, [](CCompileChamp
     const CXYString sChemin = clObjet.sGetCheminFichier();
     if (!cl.bEstFenetre() || clObjet.nEtatStockage() > ETAT_PROJET || sChemin.bEstVide()) return;
     const CModeErreurSilencieux clSilence;
-    if (bEstCheminDistant(sChemin)) return; // it would have to be fetched
+    if (bEstCheminDistant(sChemin)) return; // a distant file would have to be fetched
     const DWORD dwType = dwLitTypeFichier(sChemin);
     if (dwType >= PREMIER_MOBILE && dwType <= DERNIER_MOBILE)
         cl.AjouteErreur(ERRIHM_FORMAT_PERIME, 0, sChaineFormatee(u"%d", FORMAT_COURANT));

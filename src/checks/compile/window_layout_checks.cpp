@@ -181,7 +181,7 @@ const CVerifChamp s_clEtoile(enVERIFCHAMP::EtoileSaisie, [](CCompileChampFenBase
     }
 });
 
-// Those that hide what grows with its content. Layout controls make room by themselves.
+// Tells controls that would hide one which grows with its content. Layout controls make room by themselves.
 const CVerifChamp s_clHorsDisposition(enVERIFCHAMP::AncrageContenuHorsDisposition, [](CCompileChampFenBase& cl) {
     enum
     {

@@ -73,7 +73,7 @@ private:
         const int n = nLigne > 0 && nLigne <= nTableNombre(TABLE) ? nLitValeurChampInd(COL_INDICE, nLigne) : -1;
         return n >= 0 && n < std::ssize(tab) ? static_cast<CElemAuditStatiqueOrtho*>(tab[n].pclGet()) : nullptr;
     }
-    // One that was left out a moment ago is already among the others.
+    // Whether the list shows a fault. One that was left out a moment ago is already among the others.
     bool bEstAffiche(const CElemAuditStatiqueBase& cl) const
     {
         return cl.bEstValide() && cl.bEstDesactive(true) != m_bActives;

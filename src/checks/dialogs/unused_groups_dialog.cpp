@@ -15,7 +15,7 @@ namespace {
 constexpr const char16_t *TABLE = u"Table", *COL_LIEU = u"ColLocalisation", *COL_CODE = u"ColClicCode";
 constexpr UINT TEXTE_SUPPRIMER = 19835, TEXTE_REFERENCES = 18554, TEXTE_GROUPES = 18555;
 
-// Its name in bold, and what is said about it behind.
+// A group's name in bold, and what is said about it behind.
 CXYString sTitre(const CXYString& sNom, const CXYString& sPrecision)
 {
     CXYString s = sChaineFormatee(u"\x1BPG+%s\x1BPG-", sNom.sGetChaine());

@@ -21,7 +21,7 @@ public:
     };
 
     virtual int nGetVersion() { return 1; }
-    virtual std::vector<stENTREE> nListeTypes() = 0; // those that stand for themselves
+    virtual std::vector<stENTREE> nListeTypes() = 0; // only types that stand for themselves
     virtual std::vector<stENTREE> nListeProprietes() = 0;
     // How many, -1 for a type that the editor doesn't know.
     virtual int nListeProprietesType(int nType, std::vector<stENTREE>& tabProprietes) = 0;

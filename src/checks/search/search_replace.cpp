@@ -31,13 +31,13 @@ constexpr int s_tabTextes[] = {10115, 10148, 10164, 10193, 10407, 6,     10517, 
                                10493, 10060, 279,   10557, 330,   45,    10565, PROP_FILTRE};
 constexpr int s_tabLiaisons[] = {44, 48, 49, 50, 107, 51, 10235};
 
-// These hold texts in a form of their own: the labels of a chart's categories, and the cells above the headers of a
-// table.
+// Properties that hold texts in a form of their own: the labels of a chart's categories, and the cells above the
+// headers of a table.
 constexpr int s_tabContenants[] = {PROP_ATTSERIES, PROP_ATTSURENTETES};
 
 bool bContenant(int nPropriete) { return std::ranges::count(s_tabContenants, nPropriete); }
 
-// The function may change them.
+// Calls the function for each text of such a property; it may change the texts.
 void ParcourtContenus(int nPropriete, CAny& clValeur, const std::function<void(CXYString&)>& f)
 {
     if (nPropriete == PROP_ATTSERIES) {
@@ -59,7 +59,7 @@ void ParcourtContenus(int nPropriete, CAny& clValeur, const std::function<void(C
     cl.EcritGrilleTextesValeur(clValeur);
 }
 
-// Each on a line.
+// The texts of such a property, each on a line.
 CXYString sGetContenus(int nPropriete, CAny clValeur)
 {
     CXYString sTous;

@@ -131,7 +131,7 @@ private:
 
     IAccesFenetres& m_clAcces;
     const stPLACETEXTE m_stPlace;
-    CTReference<CObjetFenetre> m_clObjet; // that the replacement works on
-    CDocEdite* m_pclDoc = nullptr;        // that shows it
+    CTReference<CObjetFenetre> m_clObjet; // the window that the replacement works on
+    CDocEdite* m_pclDoc = nullptr;        // the document that shows the window
     bool m_bTenu = false;
 };
