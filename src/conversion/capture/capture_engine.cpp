@@ -200,7 +200,7 @@ void CMoteurAspirateur::CompleteChamp(const stCONTEXTE& st, CEBase* pclElement)
         EcritBit(*pclElement, PROP_VERTICAL, stChamp.dwStyle, VERTICAL);
         break;
     }
-    default: // they are what they are
+    default: // other controls are complete as they are
         break;
     }
 }
@@ -214,7 +214,7 @@ int nMasque(DWORD dwStyle, DWORD dwMajuscules, DWORD dwMinuscules)
     return dwStyle & dwMinuscules ? MASQUE_MINUSCULES : dwStyle & dwMajuscules ? MASQUE_MAJUSCULES : MASQUE_AUCUN;
 }
 
-// One side, the other, or the middle: for both and for none.
+// The side of a text: the beginning, the end, or the middle where both or none are given.
 int nCadrage(DWORD dwStyle, DWORD dwDebut, DWORD dwFin)
 {
     const DWORD dw = dwStyle & (dwDebut | dwFin);

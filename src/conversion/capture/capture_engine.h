@@ -21,7 +21,7 @@ struct _stCHAMP_ASPIRE
 {
     HWND hFenetre = nullptr;
     RECT rcClient{}; // in the client area of the window that it was found in
-    RECT rcImage{};  // the same in the picture
+    RECT rcImage{};  // in the picture of that window
     std::u16string sTexte, sClasse;
     DWORD dwStyle = 0, dwStyleEtendu = 0;
     CTReference<IImagePeinture> clImage; // of the whole window

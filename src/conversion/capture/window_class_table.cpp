@@ -56,7 +56,7 @@ struct stFAMILLE
     int nType;
     eCOMPLETIONASPIRE eCompletion;
     std::initializer_list<std::u16string_view> tabClasses;
-    int nPropriete = SANS_PROPRIETE; // one more
+    int nPropriete = SANS_PROPRIETE; // another property that this family has
     stSOURCEPROPRIETE stSource = {};
 };
 

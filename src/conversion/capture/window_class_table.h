@@ -18,9 +18,9 @@ enum eSOURCEASPIRE : int
     SOURCE_LARGEUR = 2,
     SOURCE_HAUTEUR = 3,
     SOURCE_TEXTE = 4,
-    SOURCE_STYLE = 5,       // whether it has any of the parameter's bits
-    SOURCE_STYLEETENDU = 6, // the same
-    SOURCE_PARAMETRE = 7,   // itself
+    SOURCE_STYLE = 5,       // whether the window's style has any of the parameter's bits
+    SOURCE_STYLEETENDU = 6, // whether its extended style has any of them
+    SOURCE_PARAMETRE = 7,   // the parameter itself
 };
 
 // What is done with the control once it has its properties.
@@ -76,7 +76,8 @@ void LibereModelesChamps();
 const _stMODELE_CHAMP& ChoisitModele(const _stCHAMP_ASPIRE& stChamp); // the best; it lives until the release
 int nScoreModele(const _stMODELE_CHAMP& stModele, const _stCHAMP_ASPIRE& stChamp); // 0: it doesn't fit
 
-// One more, which nobody finds by its class: for what the user chose himself. It takes caption and place of the window.
+// Adds a class that no search finds: for what the user chose himself. The control takes caption and place of the
+// window.
 const _stMODELE_CHAMP& pCreeModeleChampStandard(const char16_t* pszClasse, int nTypeChamp,
                                                 eCOMPLETIONASPIRE eCompletion);
 

@@ -191,7 +191,7 @@ bool bCreeCombo(stSUCCESSION& st)
                                    PROP_ATTBULLEAUTO, PROP_ATTLARGEURDEROULE};
     if (!bCreeDepuisVivant(st, PrepareCombo)) return false;
     CopieParLangue(st.clSource, *st.pclNouveau);
-    if (st.clSource.nGetTypeElement() != st.nType) // one of them has its table keep these
+    if (st.clSource.nGetTypeElement() != st.nType) // a combo with a table has the table keep these
         for (const int nId : DE_LA_TABLE) st.pclNouveau->CopiePropAgencementDe(st.clSource, nId, nId);
     if (CEBase* pclDeroule = pGetDeroule(*st.pclNouveau)) AppliqueGabaritDefaut(*pclDeroule);
     if (CEChampCombo* pclListe = st.pclNouveau->pCastCEChampCombo()) {
@@ -239,7 +239,7 @@ void VideImages(CEBase& clElement)
         if (clElement.bProprieteExiste(nId)) clElement.bEcritPropTousAgencements(nId, CAny(u""));
 }
 
-// One of the radio buttons is always chosen, none of the boxes is checked.
+// One radio button is always chosen; check boxes begin unchecked.
 bool bCreeOptions(stSUCCESSION& st)
 {
     if (!bCreeDepuisVivant(st)) return false;
@@ -247,7 +247,7 @@ bool bCreeOptions(stSUCCESSION& st)
     CopieParLangue(st.clSource, clNouveau);
     ReprendParties(st.clSource, clNouveau);
     clNouveau.bEcritPropTousAgencements(PROP_IMAGE, CAny(u""));
-    // One that follows a template goes on doing so (ReprendIdentite).
+    // A control that follows a template goes on doing so (ReprendIdentite).
     if (!st.clSource.clGetSurchargesStyle().GetGabarit().dwA) AppliqueGabaritDefaut(clNouveau);
     clNouveau.bEcritProp(PROP_VALEURINITIALE, st.nType == TYPE_SELECTEUR ? 1 : 0);
     clNouveau.bEcritProp(PROP_VALEUR, 1);
@@ -262,7 +262,7 @@ bool bCreeBascule(stSUCCESSION& st)
     VideImages(clNouveau);
     AppliqueGabaritDefaut(clNouveau);
     AppliqueFondBascule(clNouveau);
-    PrendCouleur(clNouveau, PROP_COULEURFOND, st.clSource); // that of the text goes to its parts
+    PrendCouleur(clNouveau, PROP_COULEURFOND, st.clSource); // the colour of the text goes to its parts
     for (const int nPartie : {PARTIE_EXTERNENON, PARTIE_EXTERNEOUI})
         CopiePartieStyle(st.clSource, PARTIE_TEXTESAISIE, clNouveau, nPartie);
     CEBase* pclOption = st.clSource.pGetEnfantBase(0);
@@ -330,7 +330,7 @@ bool bCreeTable(stSUCCESSION& st)
     return true;
 }
 
-// It keeps its controls; its looks are those of a frame.
+// A super-control keeps its controls; its looks are those of a frame.
 bool bCreeSuperChamp(stSUCCESSION& st)
 {
     if (!bCreeDepuisVivant(st, [](const stSUCCESSION&, IObjetVivant& cl) { cl.Vide(eListeVivante::CHAMPS); }))

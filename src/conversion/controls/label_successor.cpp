@@ -148,7 +148,7 @@ std::unique_ptr<CEBase> pCreeCadre(CEBase& clSaisie, CEBase& clLibelle)
                       std::abs(rcTexte.top + rcTexte.bottom - rc.top - rc.bottom) <= 2)
         pclCadre->bEcritProp(PROP_CADRAGEV, CADRAGE_CENTRE); // in line with the value
     GardeLibelleCoupe(*clSaisie.pCastCEChamp(), *pclCadre, clLibelle.GetRect().left);
-    pclCadre->CopieSurchargesAgencement(clSaisie); // it stands where that did, in every layout
+    pclCadre->CopieSurchargesAgencement(clSaisie); // the frame stands where the input did, in every layout
     return pclCadre;
 }
 

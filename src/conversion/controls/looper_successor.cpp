@@ -54,7 +54,7 @@ std::unique_ptr<CEBase> pCreeChampDeColonne(stSUCCESSION& st, CEColonneDeTable& 
     for (const int nId : {PROP_COULEUR, PROP_COULEURFOND}) PrendCouleur(clChamp, nId, clColonne);
     clChamp.FixeNom(clColonne.sGetNom());
     clChamp.FixeIdentifiantUnique(clColonne.qwGetIdentifiantUnique());
-    if (bCacheParAgencement(clColonne)) clChamp.bEcritProp(PROP_VISIBLEINITIAL, 1); // the others show it
+    if (bCacheParAgencement(clColonne)) clChamp.bEcritProp(PROP_VISIBLEINITIAL, 1); // other layouts show the column
     clChamp.CopiePropAgencementDe(clColonne, PROP_TITRE, PROP_LIBELLE);
     if (auto* pclOptions = clChamp.pCastCEChampSelecteurInterrupteurBase(); pclOptions && pclOptions->nGetNbEnfants()) {
         pclOptions->pGetEnfantBase(0)->CopiePropAgencementDe(clColonne, PROP_TITRE, PROP_LIBELLE);

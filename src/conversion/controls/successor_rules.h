@@ -16,7 +16,7 @@ void PrendCouleur(CEBase& clElement, int nId, const CEBase& clDe);
 CXYString sGetLiaison(const CEBase& clElement, int nPropriete);
 
 bool bAjoute(CDocEdite& clDoc, CEBase& clParent, std::unique_ptr<CEBase> pclElement, int nIndice = -1);
-void AjusteAuContenu(CEBase& clElement); // its corner stays
+void AjusteAuContenu(CEBase& clElement); // the element's corner stays
 
 // ---- Loopers, from what has rows or cells
 bool bCreeZoneDeTable(stSUCCESSION& st);

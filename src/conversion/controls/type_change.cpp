@@ -48,7 +48,7 @@ private:
         }
     }
 
-    // Also of the parts that both have, such as columns.
+    // Copies what layouts override, also in parts that both elements have, such as columns.
     static void CopieSurcharges(const CEBase& clDe, CEBase& clVers)
     {
         clVers.CopieSurchargesAgencement(clDe);
@@ -119,7 +119,7 @@ bool bFait(CDocEdite& clDoc, std::unique_ptr<CFoncUtil> pclFonc)
     return clDoc.bExecuteFoncUtilSansContexte(std::move(pclFonc), nullptr);
 }
 
-// What it shows depends on all that came with it, which isn't what the user chose.
+// What the element shows depends on all that came with it, which isn't what the user chose.
 void Montre(CDocument& clDoc, CEBase* pclElement)
 {
     pclElement->RafraichitContenuInitial();

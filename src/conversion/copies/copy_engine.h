@@ -23,7 +23,7 @@ private:
     void CopieParties(CObjetFenetre& clVers);
 
     // ---- Kinds: copy_kinds.cpp
-    std::set<int> tabGetTypes() const; // those that the copy may need
+    std::set<int> tabGetTypes() const; // types that the copy may need
     stMutageneContexte stQuestionElement(CEBase& cl);
     int nReconnait(CEBase& cl);
     bool bExiste(int nType, bool bChamp) const;

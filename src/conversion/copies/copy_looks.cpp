@@ -40,7 +40,7 @@ bool bCopieLookPropre(const CEBase& clDe, CEBase& clVers, int nPartie, int nAttr
         pAjouteStyleSurchargeElem(clVers, dw, clAvant);
         return true;
     };
-    if (nAttribut == ATTRIBUT_POSITIONLIBELLE) Copie(ATTRIBUT_ALIGNEMENTV); // one is nothing without the other
+    if (nAttribut == ATTRIBUT_POSITIONLIBELLE) Copie(ATTRIBUT_ALIGNEMENTV); // position and alignment belong together
     return Copie(nAttribut);
 }
 } // namespace
@@ -71,7 +71,7 @@ void CMoteurConversion::CopieLooks(CEBase& clDe, CEBase& clVers, CEBase* pclRefe
     std::vector<stLOOK> tab;
     std::set<int> tabParties;
     const auto& clParties = *m_clEditeur.pGetTableStyleCategorie();
-    for (int i = 0; i < clParties.nGetNb(); ++i) // one element after the other: each has a style object to itself
+    for (int i = 0; i < clParties.nGetNb(); ++i) // elements in turn: each has a style object to itself
         if (const int n = clParties.GetElement(i).nCle; tabDepart.contains(n) && bChoisie(clDe, n))
             tabParties.insert(n);
     const auto Lit = [&](CEBase& cl, int nPartie, auto fLu) {

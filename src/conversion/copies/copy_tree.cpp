@@ -59,7 +59,7 @@ CEBase* CMoteurConversion::Convertit(CEBase& cl, CEBase& clParent, std::vector<C
     } else {
         const int nGenre = nReconnait(cl);
         if (nGenre == GENRE_TABLEOLAP && m_clCatalogue.bType(cl.nGetTypeElement())) {
-            pcl = pCopieEntier(cl, clParent); // its headers only make sense together
+            pcl = pCopieEntier(cl, clParent); // headers of a pivot table only make sense together
             bEntier = pcl != nullptr;
         }
         if (!pcl) pcl = pCree(cl, clParent, nGenre);

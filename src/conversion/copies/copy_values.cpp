@@ -71,7 +71,7 @@ void CMoteurConversion::CopieProprietes(CEBase& clDe, CEBase& clVers, CEBase* pc
         if (m_clCatalogue.bPropriete(nType, nId) && CopiePropriete(clDe, clVers, stLigne, pclReference)) {
             tabFaites.insert(nId);
         } else if (m_clEditeur.bCodeAttributGere(i) && bReglee(clDe, nId, pclReference))
-        { // its value was chosen, and somebody will miss it
+        { // a value that was chosen will be missed
             CXYString sNom;
             m_clEditeur.sGetNomPropriete(sNom, nId);
             sPerdues += (sPerdues.empty() ? u"" : u", ") + std::u16string(sNom.sGetChaine());
@@ -116,7 +116,7 @@ bool CMoteurConversion::CopiePropriete(CEBase& clDe, CEBase& clVers, const stMut
 
     if (bLangues) return m_clEditeur.bEcritValeursAgencements(m_clCible, &clVers, nId, tabValeurs);
     if (pclReference && pclReference != &clDe && !bGeometrie(nId)) {
-        CAny clUsuelle; // the other side has usual values of its own
+        CAny clUsuelle; // the copy's type has usual values of its own
         if (m_clEditeur.bLitPropriete(&*m_clReference, pclReference, nId, clUsuelle) && clUsuelle.bEgal(clValeur))
             return true;
     }

@@ -82,7 +82,7 @@ void RetailleLignes(CEChampZoneRepete& clZone)
     clZone.ModifieTaille({taille.cx, clZone.GetTailleLignesEntieres(rcLigne.GetTaille()).cy}, false);
 }
 
-// It takes the width, and the height that its controls then need.
+// The control takes the width, and the height that its contents then need.
 void Retaille(CEBase& cl, const RECT& rc)
 {
     if (cl.pCastCEChampTableBase())
@@ -253,7 +253,7 @@ LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone, int nTauxDessu
                 st.Ecrit(*pcl);
             }
             if (nLigne > nDroite - nGauche && pcl->nGetTypeElement() == TYPE_SPLITTER && pcl->nLitProp(PROP_VERTICAL)) {
-                // What it parts will stand one below the other.
+                // What the splitter parts will stand one below the other.
                 pcl->bEcritProp(PROP_VERTICAL, 0);
                 if (x > nGauche) y = nBas + ECART;
                 nBas = y + rc.nLargeur();
@@ -443,7 +443,7 @@ void SuiventAgencements(CEFenetre& clFenetre, int nPlateforme)
 void SuitAppareil(CObjetFenetre& clObjet, IPlateforme& clPlateforme)
 {
     CAgencementEdManager& clAgencements = clObjet.pGetFenetre()->clGetAgencements();
-    if (clAgencements.bAAgencements()) { // each has a device of its own
+    if (clAgencements.bAAgencements()) { // each layout has a device of its own
         SuiventAgencements(*clObjet.pGetFenetre(), clPlateforme.nGetCode());
         const std::uint64_t qwMontre = clAgencements.nChercheAgencementAppareil(clPlateforme, ORIENTATION_PORTRAIT);
         clAgencements.bSelectionneAgencement(qwMontre);

@@ -10,6 +10,6 @@ class IPlateforme;
 // the order in which it is read. The window gets longer if need be.
 void AdapteAEcran(CObjetFenetre& clObjet);
 
-// The same for another device with the same controls. Layouts take the devices of its system that are most like their
-// own, and the one that was made for such a screen is shown.
+// The window changes to another device with the same controls. Layouts take the devices of its system that are most
+// like their own, and the one that was made for such a screen is shown.
 void SuitAppareil(CObjetFenetre& clObjet, IPlateforme& clPlateforme);

@@ -13,7 +13,8 @@
 #include <ctime>
 
 namespace {
-// Both have the same controls: the copy is the window itself, with all that only this editor knows of it.
+// Whether both devices have the same controls: then the copy is the window itself, with all that only this editor knows
+// of it.
 bool bMemesChamps(const CObjetFenetre& clSource, IPlateforme* pclPlateforme)
 {
     constexpr unsigned REDUITES = REGLES_MONTRE | REGLES_WIDGETIOS;

@@ -135,7 +135,7 @@ CTReference<IImagePeinture> CMutBoutonImplFen::pCreeImageEtats()
 CMutChampAvecLibelleImplFen::~CMutChampAvecLibelleImplFen()
 {
     for (auto& pcl : m_tabLibelles)
-        if (pcl->nIndiceDansParent() >= 0) pcl.release(); // its window's now
+        if (pcl->nIndiceDansParent() >= 0) pcl.release(); // labels in a window belong to it
 }
 
 const CEStyleObjBase* CMutChampAvecLibelleImplFen::pGetStyle()

@@ -135,7 +135,7 @@ void CMutageneEditeurBase::Renomme(IMutConteneur& clConteneur, CEBase* pcl, cons
 {
     CObjetFenetre& clObjet = *clConteneur.pGetObjetFenetre();
     if (!pcl || !clObjet.bContientElement(pcl) || clObjet.pChercheElementParNom(sNom) == pcl) return;
-    if (pcl->bTesteEtat(ETAT_SOUSELEMENT)) return; // its name is its container's
+    if (pcl->bTesteEtat(ETAT_SOUSELEMENT)) return; // a part is named by its container
     const CXYString sAncien = pcl->NomComplet();
     clObjet.NommeElementUnique(*pcl, sNom);
     if (ICodeObjet* pclCode = pcl->bACodeType() ? clObjet.pGetObjetCode() : nullptr)

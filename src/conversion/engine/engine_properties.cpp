@@ -128,7 +128,7 @@ bool bEcritLibellesOptions(CObjetFenetre& clObjet, CEBase* pcl, const std::vecto
     return true;
 }
 
-// Another element of the project has the name that the window had before it was copied.
+// Whether another element of the project has the name that the window had before it was copied.
 bool bNomUtilise(const CEBase& cl, CAny& clValeur)
 {
     const CObjetFenetre* pclObjet = cl.pGetObjetFenetre();

@@ -45,7 +45,7 @@ private:
     struct CMutElemDuplication
     {
         eETAT eEtat = ETAT_EN_COURS;
-        bool bSuit = false; // the other copies already
+        bool bSuit = false; // the copy follows other copies already
         stORIGINEMODELE stSource, stCible;
         std::unordered_map<ULONGLONG, ULONGLONG> tabIdentifiants{}; // of elements, in the source and in the copy
         ULONGLONG nTraduitIdentifiant(ULONGLONG ull) const;

@@ -27,7 +27,7 @@ protected:
     const CTReference<CEStyleObjBase> m_clStyle;
 };
 
-// Its pictures are looks, another one for each side.
+// Tab controls: the pictures of the panes are looks, another one for each side.
 class CMutOngletImplFen_ChampOnglet final : public CMutOngletImplFenBase
 {
 public:
@@ -37,7 +37,7 @@ public:
     void GetEtatsImage(int* pnA, int* pnB) override;
 };
 
-// They have one picture, as a property.
+// Ribbons and side bars have one picture, as a property.
 class CMutOngletImplFen_ChampRubanOuSideBar final : public CMutOngletImplFenBase
 {
 public:

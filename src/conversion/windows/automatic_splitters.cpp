@@ -162,7 +162,7 @@ void CConstruitSplitterAuto::CalculeSplittersNoeud(CNoeudPlan& clNoeud)
 void CConstruitSplitterAuto::PlaceAutour(CNoeudPlan& clNoeud, const stSENS& st)
 {
     const RECT rc = rcDe(clNoeud);
-    const LONG nEcart = &st == &s_stDebout ? 0 : 1; // one that touches on the left is a neighbour, and leaves no room
+    const LONG nEcart = &st == &s_stDebout ? 0 : 1; // neighbours may touch on the left, which leaves no room
     CNoeudPlan *pclAvant = nullptr, *pclApres = nullptr;
     for (const auto& pcl : clNoeud.pGetParent()->tabGetEnfants()) {
         const RECT rcAutre = rcDe(*pcl);
@@ -200,7 +200,7 @@ bool CConstruitSplitterAuto::bPlaceEntre(const CNoeudPlan& clNoeud, CNoeudPlan& 
     return true;
 }
 
-// Those on one line become one, unless it would run through a container.
+// Splitters on one line become one, unless it would run through a container.
 void CConstruitSplitterAuto::Fusionne(const CNoeudPlan& clNoeud)
 {
     for (auto i = std::ssize(m_tabSplitters) - 1; i > 0; --i)
@@ -226,7 +226,7 @@ void CConstruitSplitterAuto::RetireCourts()
     std::erase_if(m_tabSplitters, [=](const stSPLITTER& st) { return st.pstSens->nLongueur(st.rc) < nMinimum; });
 }
 
-// Those that lie side by side share the growth evenly.
+// Splitters that lie side by side share the growth evenly.
 void CConstruitSplitterAuto::RepartitTaux()
 {
     std::vector<stSPLITTER*> tabReste;
@@ -284,7 +284,7 @@ void TrieEnfants(CNoeudPlan& clNoeud)
     for (CNoeudPlan* pcl : tab) TrieEnfants(clNoeud.clAjouteEnfant(pcl->pDetache()));
 }
 
-// Each node below, parents first. True when the function was for any.
+// Calls the function for each control below, parents first. True when any call was.
 template <class F>
 bool bPourChacun(const CNoeudPlan& clNoeud, F&& pfn)
 {
@@ -296,7 +296,7 @@ bool bPourChacun(const CNoeudPlan& clNoeud, F&& pfn)
     return bChange;
 }
 
-// One that already grows as it can keeps its rates.
+// A control that already grows as it can keeps its rates.
 bool bRegleAncrageNoeud(CNoeudPlan& clNoeud)
 {
     stANCRAGE st = clNoeud.m_stAncrage;

@@ -45,5 +45,5 @@ private:
     std::vector<stSPLITTER> m_tabSplitters;
 };
 
-// One step for undo. False: there was nothing to make.
+// Makes splitters and anchors as one step for undo. False: there was nothing to make.
 bool bCreeSeparateursEtAncragesAuto(CDocEdite& clDoc, bool bSeparateurs, bool bAncrages);

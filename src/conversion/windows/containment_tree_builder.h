@@ -15,8 +15,8 @@ public:
 
     // The elements must outlive the tree.
     void Construit(CEFenetre& clFenetre, int nPlan);
-    CNoeudPlan* pGetRacine() const { return m_pclRacine.get(); }       // null before that
-    const std::vector<int>& tabGetPlans() const { return m_tabPlans; } // those met beside plane 0, when that was built
+    CNoeudPlan* pGetRacine() const { return m_pclRacine.get(); }       // null before the tree is built
+    const std::vector<int>& tabGetPlans() const { return m_tabPlans; } // planes met beside plane 0, when that was built
 
 protected:
     // Whether a control may go under one that it merely lies on.
