@@ -51,7 +51,7 @@ CFAssCreation::CFAssCreation(const stCREATIONONGLET& stCreation)
     if (m_pclDocument) InitialiseLiaison(*m_pclElement, m_pclDocument);
 }
 
-CFAssCreation::~CFAssCreation() { FixeOngletContenu(nullptr); } // it may still need the binding manager
+CFAssCreation::~CFAssCreation() { FixeOngletContenu(nullptr); } // the page may still need the binding manager
 
 void CFAssCreation::SetNomSource(const CXYString& sSource)
 {

@@ -43,7 +43,7 @@ public:
     // ---- For whoever adds the element to a window
     // Asks the user, who may choose a name, and another element in place of this one. False when he gives up.
     bool bChoisit(std::unique_ptr<CEBase>& pclElement);
-    bool bChoisitEnPlace(); // the same for one that is in its window: another name is one more change
+    bool bChoisitEnPlace(); // for an element that is in its window: another name is one more change
     // Once the element is in its window: the choices, each an undoable change. Grouping them is the caller's business.
     bool bAppliqueModifications() override;
     const CXYString& sGetNouveauNom() const { return m_sNouveauNom; }
@@ -80,7 +80,7 @@ protected:
         MEMOIRE_SANS = 0, // the window has no such choice
         MEMOIRE_PROGRAMME = 1,
         MEMOIRE_FICHIER = 2,
-        MEMOIRE_REQUETE = 3, // one that is made now
+        MEMOIRE_REQUETE = 3, // a query that is made now
         MEMOIRE_VARIABLE = 4,
         MEMOIRE_AUTRE = 5,
     };
@@ -95,7 +95,7 @@ protected:
     int nVerifieAvantApplication(
         bool bSimpleQuestion) override;                    // collects the changes; also known as nPrepareModifications
     virtual int MajNavigationPage(int nPage, bool bAvant); // the page that follows, or one of the first two of ePAGE
-    virtual void InitPageLiaison(int nPage, bool bAvant);  // it is about to be shown
+    virtual void InitPageLiaison(int nPage, bool bAvant);  // before the page is shown
     virtual void ApresChangementPage(int /*nPage*/, bool /*bAvant*/) {}
     virtual bool bTerminerAutorise(int /*nPage*/) { return true; }
     virtual bool bLitChoixComplementaires() { return false; } // with the window still open: whether the next one runs

@@ -24,7 +24,7 @@ public:
     virtual void MajPageAffiche() = 0;
     virtual void MajPageMemorisee() = 0;
     virtual void MajPageImage() = 0;
-    virtual bool bChoixRubriqueParcourue() = 0; // there are items to browse by
+    virtual bool bChoixRubriqueParcourue() = 0; // whether there are items to browse by
     virtual bool ChoixVariable() = 0;           // whether an array of single values leaves nothing to choose
     virtual int nEditeRequete() = 0;            // 1: made; -1: given up; 0: the wizard ends
     virtual CTReference<CGIElementLiaison> pGetElementFichier() = 0;

@@ -42,7 +42,7 @@ struct STModeleZoneContenu
     int nRang;
     UINT nIdGroupe;
     bool bContenu;   // what the rows show is asked for
-    bool bLiaison;   // they may come from a file
+    bool bLiaison;   // the rows may come from a file
     bool bRestreint; // also offered where the choice is short
     STDescriptionZoneContenu stDescription;
 };

@@ -22,7 +22,7 @@ public:
     void FixeRectComplet(bool bComplet) { m_bRectComplet = bComplet; }
 
     UINT nGetTypeContenu() const { return m_nTypeContenu; }
-    void FixeTypeContenu(UINT nIdNom); // the same one keeps what was chosen; an unknown one changes nothing
+    void FixeTypeContenu(UINT nIdNom); // the present type keeps what was chosen; an unknown one changes nothing
     const STDescriptionZoneContenu& stGetConfiguration() const { return m_st; }
     void FixeConfiguration(const STDescriptionZoneContenu& st);
     void bEcrit(CKXBuffer& clBuffer) const;

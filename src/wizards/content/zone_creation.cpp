@@ -306,7 +306,7 @@ CEBase* CIZoneContenuBaseCreation::pCreeImageCoche(CEBase& clConteneur) const
     auto pcl = pCreeImage(clConteneur, TEXTE_COCHE, u"iOS_ZR_Check.png");
     if (!pcl) return nullptr;
     pcl->bEcritProp(PROP_VISIBLEINITIAL, 0);
-    if (m_st.nModePuce == PUCE_AUCUNE) // it stands at the right then
+    if (m_st.nModePuce == PUCE_AUCUNE) // the tick stands at the right then
         Ecrit(*pcl, {{PROP_AUTOEXTENSION, ANCRAGE_DROITE | ANCRAGE_HAUTEUR},
                      {PROP_TAUXANCRAGEDROITE, TAUX_ENTIER},
                      {PROP_TAUXANCRAGEHAUTEUR, TAUX_ENTIER}});

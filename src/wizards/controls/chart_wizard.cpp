@@ -22,7 +22,7 @@ constexpr const char16_t *TYPES = u"ZR_TYPEGRAPHE", *NUMERO = u"NumGraphe", *DES
                          *POSITION_TITRE = u"TitrePosition";
 constexpr int SANS_TYPE = 41;
 
-// They have no axes to give titles to.
+// Types of charts that have no axes to give titles to.
 constexpr int TYPES_SANSAXES[] = {0, 3, 10, 17, 23, 25, 26, 29, 30, 33, 34, 36, 39};
 
 // Of the variable "gnTitre".

@@ -147,12 +147,12 @@ bool CFAssZoneRepete::bCreeChampsRubriques(const CHelperChampCreation& clAide, C
         const bool bModele = pclChamp && m_pclElement->bAccepteEnfant(*pclChamp);
         if (!bModele) {
             int nType = st.nGetType([this](int n) { return m_pclElement->bAccepteEnfantType(n); });
-            if (nType == TYPE_SAISIE && bMobile()) nType = TYPE_LIBELLE; // its rows only show their values
+            if (nType == TYPE_SAISIE && bMobile()) nType = TYPE_LIBELLE; // rows on phones only show values
             if (nType < 0) continue;
             pclChamp = clAide.pCreeChamp(*m_pclElement, nType, {}, {}, {});
             if (!pclChamp) continue;
             AppliqueDescriptionRubrique(RemplitDepuisRubrique(*st.clRubrique), *pclChamp);
-            pclChamp->nModifieDrapeaux(DRAPEAU_FABRIQUE, 0); // it follows the item
+            pclChamp->nModifieDrapeaux(DRAPEAU_FABRIQUE, 0); // the control follows the item
         }
         pclChamp->FixeNom(sNomSelonCharte(pclChamp->nGetTypeElement(), st.sGetNom()));
         const SIZE taille =

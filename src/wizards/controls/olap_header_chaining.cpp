@@ -150,7 +150,7 @@ void CChainageEntetesOlap::CalculeHierarchie(CAxe& clAxe) const
     }
 }
 
-// Those that the changed way passes go below it, and those that it doesn't pass any more leave it.
+// Headers that the changed way passes go below it, and those that it doesn't pass any more leave it.
 bool CChainageEntetesOlap::bMajAxesDependants(CAxe& clCible, const stGENRE& st) const
 {
     bool bChange = false;

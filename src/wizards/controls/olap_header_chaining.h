@@ -41,7 +41,7 @@ public:
     void SynchroniseAxes(eGENRE eGenre, const std::vector<CXYString>& tabChemins);
     void Reinitialise(); // another source: every way is looked for again
     const CAxes& tabGetAxes(eGENRE eGenre) const { return m_tabGenres[eGenre].tabAxes; }
-    bool bAxesComplets(eGENRE eGenre) const; // there are some, each with a way or below another one
+    bool bAxesComplets(eGENRE eGenre) const; // whether there are headers, each with a way or below another one
 
     // ---- One at a time. A position is -1 before the first and -2 behind the last one.
     static constexpr int AVANT_PREMIER = -1, APRES_DERNIER = -2;

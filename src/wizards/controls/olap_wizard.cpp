@@ -235,7 +235,7 @@ void CFAssTableOlap::DeplaceEntete(eGENRE eGenre, int nSens)
 
 // ---- Pages ----------------------------------------------------------------------------------------------------------
 
-// Those below another header have no page of their own.
+// Headers below another one have no page of their own.
 int CFAssTableOlap::nPageApresAxe(eGENRE eGenre)
 {
     m_clEntetes.AvanceAxe(eGenre);

@@ -26,7 +26,7 @@ protected:
     bool bTerminerAutorise(int nPage) override;
     bool bLitChoixComplementaires() override;
     bool bCreationComplementaire() override;
-    void ValideCreation() override {} // what it browses is the source of the values
+    void ValideCreation() override {} // the table browses the source of its values
 
 private:
     enum ePAGE_OLAP : int
@@ -111,5 +111,5 @@ private:
     CFITableMesureOLAP m_clMesures;
     CChainageEntetesOlap m_clEntetes;
     CXYString m_sFormatLiaison, m_sFormatRubrique, m_sSourceTable;
-    std::vector<CFITableMesureOLAP::stMESURE> m_tabMesures; // those that it begins with; at the end, those chosen
+    std::vector<CFITableMesureOLAP::stMESURE> m_tabMesures; // what the table begins with; at the end, the chosen ones
 };

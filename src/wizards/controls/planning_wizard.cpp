@@ -25,7 +25,7 @@ enum eDISPOSITION
     RESSOURCES_EN_COLONNES
 };
 
-// One day after another, in text form: a resource, its appointment, and when that is.
+// Sample appointments, in text form: a resource, its appointment, and when that is.
 constexpr struct
 {
     const char16_t *pszRessource, *pszTitre;
@@ -90,7 +90,7 @@ private:
 
     void ApresChangementPage(int nPage, bool) override
     {
-        if (nPage == PAGE_DISPOSITION) OnTailleApercu(); // its zone has no size before
+        if (nPage == PAGE_DISPOSITION) OnTailleApercu(); // the preview has no size before
     }
 
     // ---- Preview ----------------------------------------------------------------------------------------------------

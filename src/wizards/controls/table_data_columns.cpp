@@ -103,7 +103,7 @@ bool bAjouteColonnesRubriques(CDocEdite& clDoc, CEBase& clChamp, CEChampTableBas
             if (pclModele->nLitProp(PROP_MULTILIGNE)) pclColonne->bEcritProp(PROP_ATTRETOURLIGNEAUTO, 1);
         } else {
             AppliqueDescriptionRubrique(stRubrique, *pclColonne);
-            pclColonne->nModifieDrapeaux(DRAPEAU_COLLE, 0); // it follows the item
+            pclColonne->nModifieDrapeaux(DRAPEAU_COLLE, 0); // the column follows the item
         }
         const CXYString sTitre = i < tabTitres.size() ? tabTitres[i] : CXYString();
         FixeTitre(*pclColonne, !sTitre.bEstVide() && !(sTitre == stRubrique.sLibelle) ? sTitre

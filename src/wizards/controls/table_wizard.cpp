@@ -467,7 +467,7 @@ void CFAssTable::AjusteTaille(CEChampTableBase& clTable, int nLongueur)
     RECT rc{};
     const CEBase* pclParent = m_pclElement->pGetParentBase();
     if (pclParent && pclParent->bGetRectClient(rc) && !IsRectEmpty(&rc)) {
-        // It only grows as far as the edge.
+        // The control only grows as far as the edge.
         taille = {std::min(taille.cx, std::max(tailleAvant.cx, rc.right - MARGE - pt.x)),
                   std::min(taille.cy, std::max(tailleAvant.cy, rc.bottom - MARGE - pt.y))};
         taille = {std::min(taille.cx, rc.nLargeur() - 2 * MARGE), std::min(taille.cy, rc.nHauteur() - 2 * MARGE)};

@@ -74,7 +74,7 @@ private:
 
     const bool m_bTable; // else a combo
     int m_nColonnesMontrees = 0, m_nLignes = 10;
-    std::vector<std::unique_ptr<CInfoColonne>> m_tabColonnes; // those that aren't shown any more, too
+    std::vector<std::unique_ptr<CInfoColonne>> m_tabColonnes; // also columns that aren't shown any more
     CTypeColonne m_clTypes{u"TYPECOL"};
     std::vector<CXYString> m_tabChemins; // items or members that were chosen
     std::vector<CXYString> m_tabTitres;  // of the items, as they are shown or were typed

@@ -21,7 +21,7 @@ enum eGENRERUBRIQUE : int
     RUBRIQUE_BOOLEEN = 6,
     RUBRIQUE_BINAIRE = 7,
     RUBRIQUE_INTERRUPTEUR = 8,
-    RUBRIQUE_CODE = 9, // the same as numbers
+    RUBRIQUE_CODE = 9, // counts as a number
     RUBRIQUE_IDENTIFIANT = 10,
 };
 
@@ -38,7 +38,7 @@ std::span<const stSOUSTYPERUBRIQUE> tabGetSousTypes(int nType); // from sub-type
 struct stRUBRIQUEGENEREE
 {
     CEBase* pChamp = nullptr;
-    int nIndice = -1; // its rank among the items that are kept; -1: it isn't
+    int nIndice = -1; // rank among the items that are kept; -1: the item isn't
     CXYString szNom, szLibelle;
     int nType = RUBRIQUE_AUCUNE, nSousType = 0;
     WORD nTaille = 0;

@@ -422,7 +422,7 @@ private:
             const std::u16string_view s(sLiaison.sGetChaine());
             const auto it = std::ranges::find_if(tabRubriques, [&](const stRUBRIQUEPLAN& st) {
                 const std::u16string sRubrique = std::u16string(u".") + st.clRubrique->sGetNom().sGetChaine();
-                return s.ends_with(sRubrique) || (st.clRubrique->nGetDimension() > 1 && // each element has one
+                return s.ends_with(sRubrique) || (st.clRubrique->nGetDimension() > 1 && // each element has a column
                                                   s.substr(0, s.rfind(u'[')).ends_with(sRubrique));
             });
             if (it == tabRubriques.end())

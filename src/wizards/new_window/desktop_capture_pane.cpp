@@ -24,7 +24,7 @@ std::u16string sTitre(HWND hFenetre)
     return s.size() > LONGUEUR_MAX ? s.substr(0, LONGUEUR_MAX - 1) + u"..." : s;
 }
 
-// Another program's, with a title to choose it by.
+// Whether the window is another program's, with a title to choose it by.
 bool bEtrangere(HWND hFenetre)
 {
     constexpr int TAILLE = 256;

@@ -53,7 +53,7 @@ void CFNouvFenetre::nInitDialogue()
     InitialisePlateformes();
 
     const bool bMobile = pGetReglesMobiles() != nullptr;
-    if (bMobile) { // one list for all
+    if (bMobile) { // mobile windows have one list for all
         MasqueChampInd(ONGLETS, VOLET_STANDARD);
         MasqueChampInd(ONGLETS, VOLET_RID);
         MasqueChampInd(ONGLETS, VOLET_CAPTURE);
@@ -205,7 +205,8 @@ CTReference<IImagePeinture> CFNouvFenetre::PrepareApercuVierge(int nType)
     clObjet->InitialiseNouvelObjet(APERCU);
     if (!clObjet->InitialiseNouvelleFenetre({}, m_clPlateformes.pGetPlateforme(m_nPlateforme))) return nullptr;
     Preselectionne(*clObjet, m_nOuverture);
-    if (bInterne && bGabaritChoisi()) bAssocieGabarit(*clObjet->pGetFenetre(), m_clGabarit); // it takes no more
+    // Internal windows take no more of a template.
+    if (bInterne && bGabaritChoisi()) bAssocieGabarit(*clObjet->pGetFenetre(), m_clGabarit);
     return pImageSousGabarit(*clObjet, m_clGabarit, -1, bGabaritChoisi() ? nLitValeurChamp(MISEENPAGE) : 0,
                              APPLIQUE_ARBRE | APPLIQUE_TOUT);
 }

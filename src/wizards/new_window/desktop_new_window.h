@@ -27,7 +27,7 @@ protected:
     void AfficheChoixModele(const stLIEN& stLien) override;
 
 private:
-    // One of the two panes of generated windows.
+    // A pane of generated windows; there are two.
     struct stGENERATEUR
     {
         const eGENERATION eGenre;
@@ -46,7 +46,7 @@ private:
     void AfficheApercu(const CTReference<IImagePeinture>& clImage, const CXYString& sImage = {});
     void MontreApercu(const CTReference<IApercuAnime>& clApercu); // null: the picture
     void AfficheImage(const CXYString& sImage);                   // a picture of the program
-    void AfficheImage(CKXBuffer& clImage);                        // that a file keeps
+    void AfficheImage(CKXBuffer& clImage);                        // a picture that a file keeps
     void Decrit(const CXYString& sTitre, const CXYString& sDescription);
 
     // ---- Capture: in desktop_capture_pane.cpp

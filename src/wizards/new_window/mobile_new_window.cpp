@@ -242,7 +242,7 @@ void CFNouvFenetreMobile::PrendChoix()
     if (pst->clPredefinie) PrendPredefinie();
 }
 
-// It may use other windows, which can come along.
+// A predefined window may use other windows, which can come along.
 void CFNouvFenetreMobile::PrendPredefinie()
 {
     constexpr UINT DEPENDANCES = 42074;

@@ -25,7 +25,7 @@ bool bChoisitFenetre(CDocFenTemplate& clModele, stNOUVELLEFENETRE& stNouvelle)
 {
     const int nType = static_cast<int>(clModele.nGetTypeDocument());
     const HWND hParent = hGetDernierePopupActive();
-    if (nType == FENETRE_INTERNE) { // it begins like the windows of the project
+    if (nType == FENETRE_INTERNE) { // an internal window begins like the windows of the project
         bool bImpose;
         if (CFNouvFenetreBase::bGetGabaritDefaut(stNouvelle.clGabarit, bImpose))
             stNouvelle.nOuverture = OUVERTURE_GABARIT;

@@ -18,7 +18,7 @@ public:
     void SelectionneDernierPattern();
     void OnSelectionCombo();
     void RemplitPopup(const tPLATEFORMES& tabPlateformes);
-    void ChoixPopup();                    // also closes it
+    void ChoixPopup();                    // also closes the popup
     void AppliquePattern();               // adds its windows to the list
     void SuitElementCourant(int nIndice); // of the selected row; -1 for one that is no window of the pattern
 

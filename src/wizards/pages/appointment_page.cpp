@@ -33,7 +33,7 @@ void CFImpOngletContenuAssistantAgenda::RemplitVolet(bool bInfosPartagees)
 
 // ---- Source ---------------------------------------------------------------------------------------------------------
 
-// Another source has other items: each piece takes the one that is named like it.
+// A new source has other items: each piece takes the one that is named like it.
 void CFImpOngletContenuAssistantAgenda::ChangeSourceAgenda(const CXYString& sChemin, CGIElementLiaison* pclSource)
 {
     CFSuperChampContenuAgenda* const tabPieces[] = {&m_stPieces->clObligatoires, &m_stPieces->clFacultatives};

@@ -16,7 +16,7 @@ public:
 
     // ---- For the wizard
     bool bPeutContinuer();       // every obligatory piece is bound
-    void ChargeSourceCourante(); // its page changes
+    void ChargeSourceCourante(); // the page of the source changes
 
 protected:
     void CreeChamps(CGestionElementLiaison& clGestion) override;
@@ -38,5 +38,5 @@ private:
 
     std::optional<stPIECES> m_stPieces;
     CXYString m_sSource;
-    bool m_bLignes = false; // they are there
+    bool m_bLignes = false; // the rows of the pieces exist
 };

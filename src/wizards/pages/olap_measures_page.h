@@ -24,7 +24,7 @@ public:
 
     void AjouteMesure();
     void AjouteCalcul(const stMESURE& stMesure);
-    void FixeSource(const CXYString& sSource); // that it begins with, before there are measures
+    void FixeSource(const CXYString& sSource); // which the page begins with, before there are measures
     int nGetNbMesures() const { return static_cast<int>(m_tabMesures.size()); }
     bool bMesureUtilisable(); // a source, and at least one measure that can be computed
     CXYString sGetSource();

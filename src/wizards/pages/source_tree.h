@@ -17,7 +17,7 @@ public:
 
     CArbreElementLiaison& clGetArbre() { return m_clArbre; } // names its controls: see the functions below
 
-    // The same functions of the tree, from anywhere in the dialog.
+    // Functions of the tree, from anywhere in the dialog.
     bool bArbreExiste();
     void Vide();
     void AjouteRacine(const CPtrElementLiaison& clRacine);

@@ -254,7 +254,7 @@ bool CChampPrefa_SourceRepMetierFEN::Teste(HWND hParent, CObjetFenetre* pclFenet
 
 // ---- Thumbnails -----------------------------------------------------------------------------------------------------
 
-// Another one when the control or the template has changed.
+// The name changes with the control and with the template.
 CXYString CChampPrefa_SourceRepMetierFEN::sNomVignetteCache(const CObjetFenetre* pclFenetre) const
 {
     constexpr int VERSION = 1;

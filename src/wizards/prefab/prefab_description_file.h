@@ -51,7 +51,7 @@ protected:
     bool m_bGabaritFenetre = true; // takes the looks of the edited window
     bool m_bConstruitVignette = true;
     bool m_bExecutable = true;
-    int m_nTypeChamp = 0; // that it stands for; 0: any
+    int m_nTypeChamp = 0; // which the control stands for; 0: any
 
 private:
     bool bLitMembre(CChampPrefaBase& clPrefa, const CXYString& sNom, INoeudJSON& clValeur);

@@ -13,7 +13,7 @@ public:
 
     // With a type, only what stands for controls of that type, when there is any.
     CFPopupChampPrefa(CChampPrefaManagerFEN& clManager, FFENETRE fFenetre, HWND hParent, int nType = 0);
-    void FixeVolet() { m_bVolet = true, FixeNom(u"VoletPrefa"); } // it stays open
+    void FixeVolet() { m_bVolet = true, FixeNom(u"VoletPrefa"); } // the popup stays open
     ~CFPopupChampPrefa() override;
 
     bool bOccupe() const { return m_nOccupations > 0; } // a picture is being made, or a control tried out

@@ -292,7 +292,7 @@ bool CFAssCreationFirstAgencement::bCreeAgencements()
 
 bool CFAssCreationFirstAgencement::bPeutTerminer()
 {
-    if (m_nDernierPlan == PAGE_RIEN) { // one alone would only repeat the window
+    if (m_nDernierPlan == PAGE_RIEN) { // a single layout would only repeat the window
         Annule();
         return false;
     }

@@ -26,7 +26,7 @@ protected:
 
 private:
     using CPlateformes = CFDCAssCreationFirstAgencement_Plateforme::CPlateformes;
-    struct stSYSTEME // that has a page of its own
+    struct stSYSTEME // a system that has a page of its own
     {
         stSYSTEME(int n, const char16_t* pszPage, IKXDialChamp* pclParent) : nCode(n), clPage(pszPage, pclParent) {}
         int nCode;

@@ -22,7 +22,7 @@ public:
     void Initialise(); // once the window is there, before its first page
     // The page after one of these; the given one after the last. 0 for a page that isn't among them.
     int nPageSuivante(int nPage, int nFin);
-    bool bPrepare(int nPage); // that is about to be shown; false for another one
+    bool bPrepare(int nPage); // before the page is shown; false for another one
     void OnRemplissage() { m_clSource.nOnChangeRemplissage(); }
     void LitChoix(); // with the window still open
 

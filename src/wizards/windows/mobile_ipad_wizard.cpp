@@ -185,7 +185,7 @@ void CFAssFenetrePocketIOSIPad::RestaureChoixZone(eZONE eZone, bool bMontre)
     EcritValeurChampEntier(u"INT_ZoneContenu", m_stChoix.bContenu);
 }
 
-// The other side was kept when its pages were left.
+// Choices for the other side were kept when its pages were left.
 bool CFAssFenetrePocketIOSIPad::bLitChoixComplementaires()
 {
     m_bDeuxZones = bDeuxZones();
@@ -235,7 +235,7 @@ void CFAssFenetrePocketIOSIPad::CreeContenuZone(const RECT& rc, bool bDerniere)
     }
 }
 
-// What it shows is another window, which the code changes.
+// The internal window shows another window, which the code changes.
 void CFAssFenetrePocketIOSIPad::CreeFenetreInterne(const RECT& rc)
 {
     constexpr UINT TEXTE_NOM = 11367;

@@ -23,7 +23,7 @@ void PlaceClient(int nDecalage, int nRetrait)
     const int nHauteur = nLitPropEntierChamp(CLIENT, PROP_HAUTEURINITIALE) - nRetrait;
     EcritPropChamp(CLIENT, PROP_YVIVANT, nLitPropEntierChamp(CLIENT, PROP_YINITIAL) + nDecalage);
     EcritPropChamp(CLIENT, PROP_HAUTEURVIVANTE, nHauteur);
-    EcritValeurChamp(CLIENT, sChaineFormatee(u"AssClient%d.png", nHauteur)); // there is one for each height
+    EcritValeurChamp(CLIENT, sChaineFormatee(u"AssClient%d.png", nHauteur)); // each height has a picture
 }
 
 class CAssFenetreMobile_WMCE final : public CAssFenetreMobile_Base

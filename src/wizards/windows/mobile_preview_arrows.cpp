@@ -107,7 +107,7 @@ void CWndSupportSimpleApercuFleche::Peint()
     dc.Recopie();
 }
 
-// It leaves its option level, and bends where it comes near.
+// An arrow leaves its option level, and bends where it comes near.
 void CWndSupportSimpleApercuFleche::DessineFleche(CDC& dc, const stFLECHE& st) const
 {
     constexpr int EPAISSEUR = 3, RAYON = 4, ECART = 4, ENTIER = 100;

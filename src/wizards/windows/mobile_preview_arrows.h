@@ -27,7 +27,7 @@ public:
 
     // From a control of the dialog to a point of the screen that is shown. A colour has one arrow: the last one.
     void AjouteFleche(COLORREF nCouleur, HWND hChamp, POINT ptEcran);
-    void MontreFleches(bool bMontre) { m_bFleches = bMontre; } // they are kept while they aren't seen
+    void MontreFleches(bool bMontre) { m_bFleches = bMontre; } // hidden arrows are kept
 
 protected:
     LRESULT WindowProc(UINT uMsg, WPARAM wParam, LPARAM lParam) override;

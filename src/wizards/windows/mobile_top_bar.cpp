@@ -25,7 +25,7 @@ void AjouteBarreSuperieure(CObjetFenetre& clObjet, const CFenPlateformeBase& clR
     const int nBarre = clRegles.clGetDescription().nGetHauteurBarre(1, {false, BARRESECRAN_TITRE});
     RECT rc = rcLibre;
     rc.bottom = rc.top + (nBarre ? nBarre : HAUTEUR_NORMALE);
-    InflateRect(&rc, 1, 1); // its own edge stays outside
+    InflateRect(&rc, 1, 1); // the edge of the bar stays outside
     pclBarre->ModifieRect(rc);
     pclBarre->bModifieEtat(ETAT_VERROUILLE, true);
 

@@ -241,7 +241,7 @@ void CFAssFenetrePocket::CreeApercu()
     clFenetre.ModifieTaille(clGetRegles().GetTailleDemiEcran(), false);
     if (m_clApercu.bPrend(APERCU)) {
         m_clObjetApercu->CreeFenetreApercu(m_clApercu.m_hWnd);
-        ShowWindow(clFenetre.pGetHwnd(), SW_HIDE); // it is drawn smaller
+        ShowWindow(clFenetre.pGetHwnd(), SW_HIDE); // the preview draws the window smaller
         m_clApercu.FixeObjetFenetre(m_clObjetApercu.pclGet());
     }
     MajBoutonsApercu();

@@ -97,7 +97,7 @@ void CFAssFenetrePocketBase::OnNom()
 
 CXYString CFAssFenetrePocketBase::sNomUnique(const CXYString& sNom) const
 {
-    if (!sNom.bEstVide() && bMemeNom(sNom, m_clObjet.sGetNom())) return sNom; // its own
+    if (!sNom.bEstVide() && bMemeNom(sNom, m_clObjet.sGetNom())) return sNom; // the window's own name
     CXYString sLibre = sNom;
     m_clModele.sGetNomLogiqueUnique(sLibre);
     return sLibre;
@@ -188,7 +188,7 @@ CEBase& CFAssFenetrePocketBase::clAjouteOnglets(const RECT& rc)
         for (int i = 0; i < pclOnglets->nGetNbAgencements(); ++i)
             pclVolets->CreeVoletsDefaut(pclOnglets->nGetNumeroAgencement(i));
     pclOnglets->bEcritProp(PROP_VALEUR, 1);
-    pclOnglets->ModifieRect({rc.left, rc.top - 1, rc.right, rc.bottom}); // its own edge lies below the bar
+    pclOnglets->ModifieRect({rc.left, rc.top - 1, rc.right, rc.bottom}); // the upper edge lies below the bar
     pclOnglets->bModifieEtat(ETAT_VERROUILLE, true);
     CEBase& cl = *clAide.pAjouteElement(std::move(pclOnglets), m_clFenetre);
     cl.AppliquePosition(true);

@@ -41,7 +41,7 @@ protected:
     IPlateforme& clGetAppareil() const { return clGetRegles().clGetDescription(); }
     // The window fills the screen of the device, between its bars: what is free inside.
     RECT AjusteEcran();
-    RECT ActiveBarreAction(); // the same, with a bar of actions for a title
+    RECT ActiveBarreAction(); // what is free with a bar of actions for a title
     void FixeOuverture(int nMode, bool bBarreTitre);
     CEBase& clAjouteOnglets(const RECT& rc);                                // a tab control that fills it
     CEBase* pAjouteOptionMenu(const CXYString& sLibelle, int nIndice = -1); // at the end; null when the menu is full
