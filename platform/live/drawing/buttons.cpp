@@ -16,7 +16,7 @@ namespace {
 constexpr int MARGEBOUTON = 4;
 constexpr LONG COTEMIN = 16, COTEUSUEL = 32; // of pictures
 
-// It may be rich text. While its window runs, the seconds may follow after which that presses it.
+// The caption may be rich text. While the window runs, the seconds may follow after which the button presses itself.
 CXYString sLibelleBouton(const CObjetVivant& cl, const CApparence& clApparence)
 {
     if (!clApparence.nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE)) return {};
@@ -51,7 +51,7 @@ SIZE GetTaillePicto(const stMESURE& st, const RECT& rc)
     const QImage clImage = clImageObjet(st.cl, st.cl.sProp(PROP_IMAGE));
     const LONG nVoulu = st.clApparence.nDense(clImage.isNull() ? COTEUSUEL : std::max<LONG>(clImage.height(), 1)),
                nCote = std::max<LONG>(1, std::min({rc.nHauteur(), rc.nLargeur(), nVoulu}));
-    // One of the catalogue comes before the number of its states.
+    // A picture of the catalogue comes before the number of its states.
     const QImage clEtat = clEtatImage(clImage, 0, nEtatsSigne(clImage, 0, st.cl.nProp(PROP_IMAGE_ETAT)),
                                       st.cl.nReglage(PROP_ATTNBETAPEANIMATION));
     if (clEtat.width() <= clEtat.height()) return {nCote, nCote};
@@ -81,7 +81,7 @@ LONG nCoteACote(const RECT& rc, LONG nCote, const LOGFONTW& stPolice, const CXYS
     return bTient ? nCote : std::min(nCote, std::max(COTEMIN, nSeule(rc, stPolice, sTexte)));
 }
 
-// One that is wider than high is so only as far as the words keep their line.
+// A picture that is wider than high is so only as far as the words keep their line.
 LONG nLargeACote(const RECT& rc, SIZE taille, const LOGFONTW& stPolice, const CXYString& sTexte)
 {
     return std::max(nCoteACote(rc, taille.cy, stPolice, sTexte), std::min(taille.cx, nSeule(rc, stPolice, sTexte)));
@@ -162,7 +162,7 @@ void DessineReponse(const stDESSIN& st, const RECT& rc, stCADRESTYLE stCadre, in
     st.clToile.Cadre(rc, stCadre);
 }
 
-// Its halo lies around the button. False without a picture.
+// The halo of the picture lies around the button. False without a picture.
 bool bDessineFondBouton(const stDESSIN& st, RECT rc)
 {
     constexpr int HALOMAX = 100;

@@ -273,7 +273,7 @@ static COLORREF clGetTexte(HDC hdc, const RECT& rc, const CXYString& sTexte, con
     return nOptions & CToile::GRISE ? clPaleSur(clFond) : clLisibleSur(st, clFond);
 }
 
-// Each copy of the text that stands below it as its shadow, by how far it is shifted.
+// Calls the function for each copy of the text that stands below it as its shadow, with its shift.
 template <class F>
 static void PourOmbres(const stTEXTESTYLE& st, F&& Ecrit)
 {
@@ -291,7 +291,7 @@ static void PourOmbres(const stTEXTESTYLE& st, F&& Ecrit)
 // The top of one more line of words says nothing.
 static int nHauteurLignes(const QTextDocument& clDocument, int nHauteur)
 {
-    const double dMots = 2 * QFontMetricsF(clDocument.defaultFont()).height(); // others hold pictures
+    const double dMots = 2 * QFontMetricsF(clDocument.defaultFont()).height(); // higher lines hold pictures
     for (QTextBlock clBloc = clDocument.begin(); clBloc.isValid(); clBloc = clBloc.next())
         for (int i = 0; i < clBloc.layout()->lineCount(); i++) {
             const QRectF rc = clBloc.layout()->lineAt(i).rect().translated(clBloc.layout()->position());

@@ -26,16 +26,16 @@ constexpr RECT rcDecale(const RECT& rc, LONG dx, LONG dy)
 RECT rcCommun(const RECT& a, const RECT& b);
 // A rectangle of that size in the middle of the other.
 RECT rcCentre(const RECT& rc, SIZE taille);
-// One that stands at the start, in the middle or at the end: across, and down.
+// A rectangle of that size at the start, in the middle or at the end of the other: across, and down.
 RECT rcAligne(const RECT& rc, SIZE taille, int nH, int nV);
 
 // What a frame of that kind takes at each side.
 int nGetEpaisseurCadre(const stCADRESTYLE& st);
-QBrush clGetFondCadre(const stCADRESTYLE& st, const QRectF& rc); // its colour or gradient over that rectangle
+QBrush clGetFondCadre(const stCADRESTYLE& st, const QRectF& rc); // the frame's colour or gradient over that rectangle
 stCADRESTYLE stSansFond(stCADRESTYLE st);                        // what lies there stays in sight
 QPainterPath clGetDedansCadre(const stCADRESTYLE& st,
                               const QRectF& rc); // empty unless it is round, or has round corners
-// One of the states that a picture has side by side, at one step of its animation; the first where it has fewer.
+// A state of a picture that has several side by side, at one step of its animation; the first where it has fewer.
 QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes = 1, int nEtape = 0);
 QImage clSilhouette(const QImage& clImage, COLORREF cl); // the shape of a picture, all in one colour
 // With a width the text is cut into lines that fit.
@@ -59,7 +59,7 @@ public:
     // had that rectangle.
     void RepasseContour(const RECT& rc) const;
     void Cadre(const RECT& rc, const stCADRESTYLE& st) const; // with its background
-    // That everything casts which the function draws there, on a canvas of the same units.
+    // The shadow that everything casts which the function draws there, on a canvas of the same units.
     void OmbreFloue(SIZE taille, const stFLOUSTYLE& st, const std::function<void(const CToile&)>& fDessine) const;
     void NeufImages(const RECT& rc, const QImage& clImage, const stDECOR9IMAGE& stDecor) const;
     void Points(const RECT& rc, SIZE pas, COLORREF cl) const; // one pixel at every step, from the corner on
@@ -75,7 +75,7 @@ public:
         COUPE = 32, // a line that doesn't fit is cut
         COUPEMILIEU = 64,
         LETTRECACHEE = 256, // no line below the letter that "&" marks
-        AUTREFOND = 512     // it stands on another background than that of its looks
+        AUTREFOND = 512     // the text stands on another background than that of its looks
     };
     // Aligned as the style says; what doesn't fit ends with an ellipsis, also in several lines.
     void Texte(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st, int nOptions = 0) const;
@@ -91,8 +91,8 @@ public:
         const CPeinture clPeinture(m_hdc, rc);
         if (clPeinture.m_clPeintre) fPeint(*clPeinture.m_clPeintre, QRect(0, 0, rc.nLargeur(), rc.nHauteur()));
     }
-    // The same for what many objects show alike: painted once for each size and key. The key tells everything else that
-    // the picture depends on.
+    // Paints what many objects show alike: once for each size and key. The key tells everything else that the picture
+    // depends on.
     void PeintPartage(const RECT& rc, std::uint64_t qwCle,
                       const std::function<void(QPainter&, const QRect&)>& fPeint) const;
     void Controle(const RECT& rc, QStyle::ControlElement eElement, QStyleOption& stOption, bool bGrise = false) const;
@@ -121,7 +121,7 @@ private:
     mutable std::optional<stCONTOUR> m_stReduit; // the first one that was made smaller
 };
 
-// The same of a text that the canvas draws with these options, and that may have looks of its own.
+// The size of a text that the canvas draws with these options, and that may have looks of its own.
 SIZE TailleTexteRiche(const LOGFONTW& stPolice, const CXYString& sTexte, int nOptions, int nLargeurMax = 0);
 
 // What is drawn in the rectangle while it lives lets through what was there.

@@ -12,7 +12,7 @@
 namespace {
 void DisposeCombo(const stMESURE& st) { st.AjouteZone(ZONE_BOUTON, -1, rcBoutonSaisie(st)); }
 
-// Those of its list; where that is a table, of the column that the field shows.
+// The rows of the combo's list; where that is a table, those of the column that the field shows.
 const CObjetVivant::TabVivants& tabGetLignesCombo(const CObjetVivant& cl)
 {
     const auto& tabContenu = cl.tabGet(eListeVivante::CONTENU);
@@ -54,7 +54,7 @@ static void DessineCombo(const stDESSIN& st)
                          (st.cl.nGetType() == TYPE_COMBO || !bTexteNonVide(st.cl.sProp(PROP_LIENOB)));
     if (pclChoisie)
         sTexte = sAffiche(st.cl, pclChoisie->sProp(PROP_LIBELLE));
-    else if (bNumero) { // its value is the number of a row that isn't there
+    else if (bNumero) { // the value is the number of a row that isn't there
         nPartie = PARTIE_CONSEIL;
         sTexte = st.cl.sProp(bLibelleEnConseil(st.cl) ? PROP_LIBELLE : PROP_TEXTECONSEIL);
     } else

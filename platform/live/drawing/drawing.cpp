@@ -119,7 +119,7 @@ void DetacheApparence(IApparence& clApparence) { static_cast<CApparence&>(clAppa
 
 void DisposeVivant(const CObjetVivant& clObjet, stDISPOSITION& stDisposition)
 {
-    const bool bLien = clObjet.nGetType() == TYPE_LIENGRAPHIQUE; // its size comes from its layout
+    const bool bLien = clObjet.nGetType() == TYPE_LIENGRAPHIQUE; // a link's size comes from its layout
     if (const auto clApparence = CApparence::clVue(clObjet))
         Dispose(clObjet, *clApparence, bLien ? SIZE{} : clObjet.GetTaille(), stDisposition);
 }
@@ -263,13 +263,13 @@ int nOpaciteDe(const CObjetVivant& cl)
     return pstGetProprieteVivante(PROP_OPACITE)->bExistePour(cl.nGetType()) ? cl.nProp(PROP_OPACITE) : 100;
 }
 
-// Those inside it, and what a window has over them.
+// Draws the controls inside, and what a window has over them.
 static void DessineChamps(const stDESSIN& st)
 {
     const HDC hdc = st.clToile.hGet();
     const RECT& rcClient = st.st.rcClient;
     const bool bFenetre = st.cl.pCastFenetreConst() != nullptr;
-    const bool bZone = st.cl.nGetType() == TYPE_ZONEREPETEE; // they stand in its first row
+    const bool bZone = st.cl.nGetType() == TYPE_ZONEREPETEE; // controls of a looper stand in its first row
     const bool bChamps = st.bEnfants && st.cl.nNb(eListeVivante::CHAMPS) > 0;
     if (bChamps && !(bZone && bSansCellule(st.cl))) {
         std::optional<CRangeeDessinee> clPremiere;
@@ -285,7 +285,7 @@ static void DessineChamps(const stDESSIN& st)
         if (!bChamps) return;
         DessineAscenseurs(st);
     }
-    if (st.pGetZone(ZONE_ASCENSEURH) && st.pGetZone(ZONE_ASCENSEURV)) DessineGripFenetre(st); // they leave that corner
+    if (st.pGetZone(ZONE_ASCENSEURH) && st.pGetZone(ZONE_ASCENSEURV)) DessineGripFenetre(st); // bars leave the corner
 }
 
 void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bEnfants)
@@ -336,7 +336,7 @@ void DessineVivant(const CObjetVivant& clObjet, HDC hdc, const RECT& rc, bool bE
     DessineChamps(stDessin);
 }
 
-// That of the whole object, none where others are seen through it.
+// The background of the whole object, none where others are seen through it.
 static COLORREF clSonFond(const CObjetVivant& cl)
 {
     const COLORREF clPropre = nResoutCouleur(static_cast<COLORREF>(cl.nProp(PROP_COULEURFOND)));
@@ -376,7 +376,7 @@ void DessineCadreEtLibelle(const stDESSIN& st)
     stTexte.clTexte = clLisibleSur(stTexte, clGetFondPeint(st.clToile.hGet(), rcMots(rc, sLibelle, stTexte)));
     const bool bLignes =
         rc.nHauteur() > 2 * -stTexte.stPolice.lfHeight && rc.nHauteur() >= 2 * TailleTexte(stTexte.stPolice, u"Ag").cy;
-    // Its colour suits the background by now, or was chosen.
+    // The caption's colour suits the background by now, or was chosen.
     int nOptions = st.nOptionsTexte(bLignes ? CToile::PLUSIEURSLIGNES : 0) & ~CToile::AUTREFOND;
     // Types that leave no choice always mark their call letter.
     if (!pstGetProprieteVivante(PROP_LETTREAPPELLIBELLE)->bExistePour(st.cl.nGetType()))
@@ -719,7 +719,7 @@ void DessineImageFond(const stDESSIN& st, const RECT& rc, const CXYString& sImag
 bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, int nEtat)
 {
     const QImage clImage = clImageObjet(st.cl, sImage);
-    // Those of a side bar are behind its titles.
+    // The number of states that a side bar tells is that of the picture behind its titles.
     const int nSiens = st.cl.nGetType() == TYPE_BOITEAOUTILS ? 1 : st.cl.nProp(PROP_IMAGE_ETAT);
     const int nEtats = nEtatsSigne(clImage, nReglageOptions, nSiens);
     if (clImage.isNull()) return false;

@@ -36,7 +36,7 @@ struct stDISPOSITION
     RECT rcClient;                        // where the controls inside lie
     std::optional<RECT> rcVueChamps;      // what is seen of them, where that isn't all
     SIZE tailleContenu;                   // what the content would like; 0, 0 for types without such a size
-    std::vector<stZONEDISPOSEE> tabZones; // those above others come last
+    std::vector<stZONEDISPOSEE> tabZones; // zones above others come last
     std::vector<stPLACEDISPOSEE> tabPlaces;
     // Of each record, where rows aren't alike or letters lead to them: how far behind the first one its row lies.
     std::vector<LONG> tabRangees;

@@ -24,7 +24,7 @@ eCHOIX eGetChoix(const CObjetVivant& cl);
 bool bMarqueChoisis(const CObjetVivant& cl);
 // Asked as the item is drawn there; null for a sample. A style that is being edited shows the first one as chosen.
 bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVivant* pclItem, bool bPremier = false);
-// Those below the mouse have the looks that were chosen for that.
+// Items below the mouse have the looks that were chosen for that.
 bool bAvecSurvol(const CObjetVivant& cl);
 // The first one while such a style is edited.
 bool bItemSurvole(const CObjetVivant& cl, const IObjetVivant* pclItem, bool bPremier);
@@ -57,7 +57,7 @@ public:
 
 private:
     void Commence(const stDESSIN& st, const RECT& rc, COLORREF clFondPremiere, bool bChoisie);
-    static bool bCache(COLORREF cl); // that of the chosen row, or nearly
+    static bool bCache(COLORREF cl); // whether it is the colour of the chosen row, or nearly
 
     const CTextesRangee* const m_pclAvant;
     COLORREF m_clFond = COULEUR_AUCUNE, m_clFondPremiere = COULEUR_AUCUNE;

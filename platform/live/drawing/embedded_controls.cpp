@@ -154,7 +154,7 @@ void DessineCube(const stDESSIN& st)
     RemplitFond(st);
     st.clToile.Peint(st.st.rcCorps, [&](QPainter& clPeintre, const QRect& rcQt) {
         constexpr int CENTRE = 6,
-                      FACES[][4] = {{0, 1, CENTRE, 5}, {5, CENTRE, 3, 4}, {CENTRE, 1, 2, 3}}; // their corners
+                      FACES[][4] = {{0, 1, CENTRE, 5}, {5, CENTRE, 3, 4}, {CENTRE, 1, 2, 3}}; // corners of the faces
         constexpr int OMBRES[] = {0, 30, 70};
         const double dRayon = std::min(rcQt.width(), rcQt.height()) * 0.45;
         clPeintre.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
@@ -228,7 +228,7 @@ void DessineMedia(const stDESSIN& st)
     if (nBoutons < 2) return;
     const RECT rcEcran = rcCentre({rc.right - BARRE, rcBarre.top, rc.right, rc.bottom}, {12, 10});
     st.clToile.Contour(rcEcran, CL_BLANC);
-    for (const RECT& rcTrou : {rcGonfle(rcEcran, -4, 0), rcGonfle(rcEcran, 0, -3)}) // its corners are left
+    for (const RECT& rcTrou : {rcGonfle(rcEcran, -4, 0), rcGonfle(rcEcran, 0, -3)}) // leaves the corners of the screen
         st.clToile.Remplit(rcTrou, CL_BOUTONS);
 }
 

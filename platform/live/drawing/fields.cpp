@@ -8,7 +8,7 @@
 #include <algorithm>
 
 namespace {
-constexpr LONG MARGELIGNES = 2; // the same above and below several lines
+constexpr LONG MARGELIGNES = 2; // equal above and below several lines
 
 // Rich texts and HTML may always have their tools in sight.
 bool bAvecOutils(const CObjetVivant& cl, const RECT& rc)

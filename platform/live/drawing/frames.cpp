@@ -214,7 +214,7 @@ QImage clDessineSur(COLORREF clFond, SIZE taille, QSize taillePixels,
     return clImage;
 }
 
-// Each point becomes the mean of those around it, along lines of which the next point is so many further.
+// Makes each point the mean of those around it, along lines of which the next point is so many further.
 void Adoucit(std::vector<int>& tab, int nLignes, int nPasLigne, int nPoints, int nPas, int nRayon)
 {
     std::vector<int> tabMoyennes(static_cast<std::size_t>(nPoints));
@@ -233,7 +233,7 @@ void Adoucit(std::vector<int>& tab, int nLignes, int nPasLigne, int nPoints, int
 // How much of each point is covered shows where black and white backgrounds differ less.
 void CToile::OmbreFloue(SIZE taille, const stFLOUSTYLE& st, const std::function<void(const CToile&)>& fDessine) const
 {
-    constexpr int PASSES = 2; // each does its part of the radius
+    constexpr int PASSES = 2; // each pass does its part of the radius
     const RECT rc{0, 0, taille.cx, taille.cy};
     const QRect rcPixels = rcVersPeripherique(m_hdc, rc);
     if (bVide(rc) || rcPixels.isEmpty()) return;

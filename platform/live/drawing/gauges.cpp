@@ -260,7 +260,7 @@ public:
         const auto dPlace = [&](int n) { return (m_st.clApparence.nLit(PARTIE_AIGUILLE, n) / 500.0 - 1) * m_dRayon; };
         m_clPeintre.save();
         m_clPeintre.translate(dPlace(ATTRIBUT_POSITIONX), dPlace(ATTRIBUT_POSITIONY));
-        m_clPeintre.rotate(dAngle(d)); // it points up
+        m_clPeintre.rotate(dAngle(d)); // the hand points up
         const QRectF rc(-dLarge / 2, -dLongueur, dLarge, dLongueur + dOppose);
         if (nType != IMAGE || !Image(PARTIE_AIGUILLE, ATTRIBUT_IMAGEAIGUILLE, rc.adjusted(-dLarge, 0, dLarge, 0))) {
             QLinearGradient clDegrade(rc.topLeft(), rc.topRight());
@@ -460,7 +460,7 @@ int nEtapeMontree(const CObjetVivant& cl, int nEtapes)
     return n < nEtapes ? n : nMoments - n;
 }
 
-// One moment of its animation: a block that runs along a bar, a wheel, or its picture.
+// A moment of an endless gauge's animation: a block that runs along a bar, a wheel, or its picture.
 void DessineJaugeInfinie(const stDESSIN& st)
 {
     constexpr int BARRE = 0, NB_POINTS = 8;
@@ -629,7 +629,7 @@ void DessinePotentiometreRotatif(const stDESSIN& st)
             clPeintre.setBrush(clCreux);
             clPeintre.drawEllipse(rcBouton.adjusted(r / 8, r / 8, -r / 8, -r / 8));
         }
-        // Those that go with the value end at it.
+        // Graduations that go with the value end at it.
         clPeintre.setPen(clCouleur(st, PARTIE_DIVERS, ATTRIBUT_COULEURGRADUATION));
         const int nNb = nGraduations(st.cl), nMontrees = bLiee ? static_cast<int>(nNb * dPartie) : nNb;
         const double dFin = std::lerp(dMin, dMax, static_cast<double>(nMontrees) / nNb);
@@ -639,7 +639,7 @@ void DessinePotentiometreRotatif(const stDESSIN& st)
         const bool bPoint = st.cl.nReglage(PROP_ATTTYPECURSEURROT) == CURSEUR_ROND;
         const stCADRESTYLE stRepere = stGetCurseur(st, PARTIE_CURSEUR);
         const bool bCadre = st.clApparence.bCadreModifie(PARTIE_CURSEUR) && stRepere.cl1 <= 0xFFFFFF;
-        const int nCadre = bCadre ? nGetEpaisseurCadre(stRepere) : 0; // it lies around the mark
+        const int nCadre = bCadre ? nGetEpaisseurCadre(stRepere) : 0; // the frame lies around the mark
         QPainterPath clTrait(ptRond(dBouton * (bPoint ? 0.69 : 0.25), dAngle));
         clTrait.lineTo(ptRond(dBouton * (bPoint ? 0.7 : 0.82), dAngle));
         clTrait = QPainterPathStroker(QPen(Qt::black, (bPoint ? r / 4 : 3) + nCadre, Qt::SolidLine, Qt::RoundCap))
@@ -656,8 +656,8 @@ LONG nGetEspace(const CApparence& clApparence, bool bVertical)
     return std::clamp(clApparence.nLit(PARTIE_DIVERS, bVertical ? ATTRIBUT_INTERCADREV : ATTRIBUT_INTERCADREH), 0, 100);
 }
 
-// Its parts are those of a scroll bar: the track, its two ends as buttons, and what lies between them. The range goes
-// from the minimum to the value.
+// The parts of a range slider are those of a scroll bar: the track, its two ends as buttons, and what lies between
+// them. The range goes from the minimum to the value.
 void DessineIntervalle(const stDESSIN& st)
 {
     st.clToile.Cadre(st.st.rcCorps, st.stGetCadre(PARTIE_CADREEXTERNE));
@@ -698,7 +698,7 @@ void DessineAscenseur(const stDESSIN& st)
     st.Ascenseur(nZoneAscenseur(st.cl));
     if (stCadre.nType == TYPECADRE_AUCUN && st.clApparence.stGetCadre(PARTIE_FONDASCENSEUR).nType == TYPECADRE_AUCUN)
         st.clToile.Contour(st.st.rcCorps, stCadre.bTheme || stCadre.cl1 > 0xFFFFFF
-                                              ? RGB(208, 212, 218) // its track has the colour of a window
+                                              ? RGB(208, 212, 218) // the track has the colour of a window
                                               : stCadre.cl1);
 }
 

@@ -13,7 +13,7 @@ stTEXTESTYLE stGetTexteSaisi(const stDESSIN& st, int nPartie, const RECT& rc, co
 bool bLibelleEnConseil(const CObjetVivant& cl); // the caption may stand in place of the hint
 // Until the control has a value, that caption is read, not a sample or the first row.
 bool bLibelleAvantExemple(const CObjetVivant& cl);
-CXYString sTexteLibelle(const CObjetVivant& cl); // that a label shows
+CXYString sTexteLibelle(const CObjetVivant& cl); // which a label shows
 // How a text ends that doesn't fit. A line that isn't on the left would lose its beginning, and a number become another
 // one: dots tell that something is missing.
 int nOptionEllipse(const CObjetVivant& cl, const stTEXTESTYLE& stTexte, const CXYString& sLigne, const RECT& rc);

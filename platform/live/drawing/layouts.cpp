@@ -208,7 +208,7 @@ void DessineSeparateurPanneau(const stDESSIN& st)
 void DessinePanneau(const stDESSIN& st)
 {
     if (stCADRESTYLE stCadre = st.stGetCadre(PARTIE_CADREEXTERNE); stCadre.clFond == COULEUR_AUCUNE) {
-        stCadre.clFond = nFondAutour(st.cl); // it hides what lies under it
+        stCadre.clFond = nFondAutour(st.cl); // a panel hides what lies under it
         st.clToile.Cadre(st.st.rcCadre, stCadre);
     }
     if (const RECT* prc = st.pGetZone(ZONE_LIBELLE)) DessineTitrePanneau(st, *prc);

@@ -69,7 +69,7 @@ void DisposeItems(const stMESURE& st, SIZE cellule, bool bCouchee, LONG nTexte =
     LONG nLarge = pas.cx ? pas.cx : rc.nLargeur() / nParLigne, nDefile = 0, nDecale = 0;
     st.st.rcClient = rcVue;
     st.st.tailleContenu = bCouchee ? SIZE{nTout, 0} : SIZE{bTravers ? nTexte : 0, nTout};
-    if (st.cl.nReglage(REGLAGE_ENCOURS)) { // its user reaches the others
+    if (st.cl.nReglage(REGLAGE_ENCOURS)) { // users reach the items out of sight
         for (LONG i = 0; i < nItems; ++i) st.st.tabRangees.push_back(i / nParLigne * pas.cy);
         nDefile = st.nGetDefilement(bCouchee ? ZONE_ASCENSEURH : ZONE_ASCENSEURV, nTout, rc.nHauteur());
     }
@@ -177,7 +177,7 @@ SIZE tailleBordure(const CObjetVivant& cl)
 
 void DisposeListeImage(const stMESURE& st)
 {
-    if (!st.cl.nProp(PROP_MODELISTVIEW)) return DisposeListe(st); // its texts alone
+    if (!st.cl.nProp(PROP_MODELISTVIEW)) return DisposeListe(st); // a list with texts alone
     const SIZE image = tailleImage(st.cl), bordure = tailleBordure(st.cl);
     const int nTexte = nReglageBorne(st.cl, PROP_ATTNBLIGNELISTVIEW) * nHauteurTexte(st.clApparence, PARTIE_CELLULE);
     DisposeItems(st,

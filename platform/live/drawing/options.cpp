@@ -255,7 +255,7 @@ void DisposeOptions(const stMESURE& st)
     LONG y = 0;
     const int nH = std::clamp(st.cl.nProp(PROP_CADRAGEH), 0, 2), nV = std::clamp(st.cl.nProp(PROP_CADRAGEV), 0, 2);
     std::vector<stZONEDISPOSEE> tabTextes;
-    std::vector<LONG> tabLargeurs(static_cast<std::size_t>(nColonnes)); // that the columns need, however wide they are
+    std::vector<LONG> tabLargeurs(static_cast<std::size_t>(nColonnes)); // what the columns need, however wide they are
     for (int i = 0; i < nOptions; i++) {
         const auto nColonne = static_cast<std::size_t>(i / nLignes);
         const bool bDerniere = nColonne + 1 == static_cast<std::size_t>(nColonnes);

@@ -142,7 +142,7 @@ void DessineCase(const stDESSIN& st, IFenetreItems* pclFenetre, const CObjetViva
     const auto clTexte = [&](int n) { return clLisibleSur(st.stGetTexte(n), bPropre ? clPropre : stCadre.clFond); };
     if (st.clApparence.nLit(nPartie, ATTRIBUT_LIBELLEAFFICHE))
         st.TexteLigne(rcNom, clItem.sProp(PROP_LIBELLE), nPartie, nH(nPartie), clTexte(nPartie));
-    // Both texts of the chosen item are read on its colour.
+    // Name and content of the chosen item are read on its colour.
     st.TexteLigne(rcTextes, clItem.sReglage(REGLAGE_CONTENUITEM), PARTIE_SOUSLIBELLE, nH(PARTIE_SOUSLIBELLE),
                   clTexte(nPartie == PARTIE_SELECTION ? nPartie : PARTIE_SOUSLIBELLE));
 }

@@ -93,7 +93,7 @@ void DessineRuban(const stDESSIN& st)
                 rc,
                 clEtatImage(clImage, bActif, st.cl.nProp(PROP_IMAGE_ETAT), st.cl.nReglage(PROP_ATTNBETAPEANIMATION)),
                 stCADRESTYLE().stDecor);
-        else if (bActif) { // it opens on its pane
+        else if (bActif) { // the current tab opens on its pane
             const stCADRESTYLE stCadre = st.clApparence.stGetCadre(PARTIE_VOLETACTIF);
             st.clToile.Cadre({rc.left, rc.top, rc.right, rc.bottom + 1}, stCadre);
             st.clToile.Remplit({rc.left + 1, rc.bottom, rc.right - 1, rc.bottom + 1}, stCadre.clFond);
@@ -107,7 +107,7 @@ void DessineRuban(const stDESSIN& st)
 
 constexpr LONG BOUTON = 14;
 
-// They look as their ribbon says.
+// Groups look as their ribbon says.
 CTReference<CApparence> clGetLooksRuban(const CObjetVivant& cl)
 {
     const CObjetVivant* pclRuban = &cl;

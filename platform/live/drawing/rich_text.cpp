@@ -160,7 +160,7 @@ private:
     std::vector<COLORREF> m_tabCouleurs;
     COLORREF m_cl = 0;
     int m_nASauter = 0;
-    const char* m_pszAlignement = ""; // that of the control
+    const char* m_pszAlignement = ""; // the control's alignment
     QString m_sHTML, m_sParagraphe, m_sStyle;
 };
 } // namespace

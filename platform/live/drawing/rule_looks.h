@@ -11,7 +11,7 @@ struct stLOOKSREGLES
     COLORREF clTexte = COULEUR_AUCUNE, clFond = COULEUR_AUCUNE;
     bool bGras = false, bItalique = false, bBarre = false, bGrise = false, bCache = false;
     bool bEtoileGauche = false, bEtoileDroite = false;
-    CValeursDonnees tabProprietes; // the others
+    CValeursDonnees tabProprietes; // properties besides those above
 
     void Habille(stTEXTESTYLE& stTexte) const;
 };

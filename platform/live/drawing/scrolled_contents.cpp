@@ -43,7 +43,7 @@ void DessineAscenseurs(const stDESSIN& st)
                        clPiste > 0xFFFFFF ? RGB(240, 240, 240) : clPiste);
 }
 
-// Its controls lie in the outer zone, which is the body until it has a size of its own.
+// Controls inside a super-control lie in the outer zone, which is the body until it has a size of its own.
 static void DisposeSuperChamp(const stMESURE& st)
 {
     RECT rcVue = st.st.rcCorps;

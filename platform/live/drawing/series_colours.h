@@ -10,5 +10,5 @@ class CObjetVivant;
 // control.
 std::optional<COLORREF> clSerieDesLooks(const CApparence& clApparence, std::size_t nSerie);
 
-// The same of a chart or tree map, or else one of those that charts have.
+// The colour of that series of a chart or tree map, or else one of those that charts have.
 COLORREF nGetTeinte(const CObjetVivant& cl, std::size_t nSerie);

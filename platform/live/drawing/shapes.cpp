@@ -39,7 +39,7 @@ QPointF ptPointe(QPainter& clPeintre, const QLineF& clLigne, double dTaille, COL
     clChemin.addPolygon(QList<QPointF>{clLigne.p2(), ptRecul(dTaille, 155), ptRecul(dTaille, -155)});
     clChemin.closeSubpath();
     DessineExtremite(clPeintre, clChemin, clFond);
-    return ptRecul(std::min(dTaille * 0.9, clLigne.length() / 2), 180); // its foot
+    return ptRecul(std::min(dTaille * 0.9, clLigne.length() / 2), 180); // the foot of the arrow's head
 }
 
 // ---- Shapes ---------------------------------------------------------------------------------------------------------
@@ -203,7 +203,7 @@ std::vector<POINT> tabRoute(const RECT& a, const RECT& b, int nSegments)
 
 int nGetEpaisseurLien(const CObjetVivant& clLien) { return nEpaisseurTrait(clLien.nProp(PROP_EPAISSEURVIVANTE)); }
 
-// They grow with the line, as the heads of arrows do.
+// Shapes at the ends of a link grow with the line, as the heads of arrows do.
 int nTailleFormes(const CObjetVivant& clLien)
 {
     return std::clamp(clLien.nProp(PROP_TAILLEEXTREMITES), 0, 100) + 2 * (nGetEpaisseurLien(clLien) - 1);

@@ -103,7 +103,7 @@ stENTETES stMesureEntetes(const stMESURE& st, bool bCouche)
 {
     stENTETES stEntetes;
     stEntetes.tabVolets = tabGetVoletsMontres(st.cl);
-    // Either look may turn the captions.
+    // The looks of either the current pane or the others may turn the captions.
     LOGFONTW tabPolices[2];
     st.clApparence.LitPolice(PARTIE_VOLETACTIF, 0, tabPolices[0]);
     st.clApparence.LitPolice(PARTIE_VOLETINACTIF, 0, tabPolices[1]);
@@ -273,7 +273,7 @@ void DessineImageVolet(const stDESSIN& st, const CObjetVivant& clVolet, const RE
         rcImage.left = rc.right -= nPlace;
     else
         rcImage.right = rc.left += nPlace;
-    // It stands beside the words, unless it is apart from them, or they take all the room.
+    // The picture stands beside the words, unless it is apart from them, or they take all the room.
     const CXYString sTexte = clVolet.sProp(PROP_LIBELLE);
     if (!bEmpilee && bTexteNonVide(sTexte) && TailleTexte(stTexte.stPolice, sTexte).cx <= rc.nLargeur() &&
         !st.clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_IMAGEINDEPENDANTE))

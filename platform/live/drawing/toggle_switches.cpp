@@ -11,7 +11,7 @@ namespace {
 enum eMODEBASCULE
 {
     DEUX_DEDANS,
-    UN_DEDANS, // that of the current position
+    UN_DEDANS, // only the caption of the current position
     UN_APRES,
     UN_AVANT,
     DEUX_DEHORS

@@ -68,7 +68,7 @@ void DessineJetons(const stDESSIN& st, const RECT& rc, const CXYString& sTexte, 
         const stTEXTESTYLE stJetons = st.clApparence.stGetTexte(PARTIE_JETONS);
         stTexte.clTexte = stJetons.clTexte;
         stTexte.bAutomatique = stJetons.bAutomatique;
-    } else // they would glare in a dark field
+    } else // pale tokens would glare in a dark field
         stCadre.clFond = clTraitSur(stCadre.clFond, st.clGetFondContenu(rc));
     const CXYString sCroix = st.clApparence.sLit(PARTIE_JETONS, ATTRIBUT_IMAGEFERMER);
     const CDecoupe clDecoupe(st.clToile.hGet(), rc);

@@ -58,7 +58,7 @@ struct stDESSIN
 
     bool bGrise() const { return cl.bGrise(); }
     int nOpacitePale() const { return bGrise() ? 50 : 100; } // of what has colours that don't turn grey
-    int nOpaciteImage(int nEtat, int nEtats) const;          // those without a greyed state are pale instead
+    int nOpaciteImage(int nEtat, int nEtats) const;          // pictures without a greyed state are pale instead
     bool bTexteChoisi() const;                               // in a colour that somebody chose
     int nOptionsTexte(int nOptions = 0) const;
     // Text of a part in the object's own colour and alignment, where it has them.
@@ -75,7 +75,7 @@ struct stDESSIN
     // The background of the outer frame is seen behind that part of the content, which has none then.
     bool bCadreDerriere(int nPartie) const;
     bool bPhotoDerriere() const; // in place of the frame's ground and that of rows
-    // One of the object's own colours, PROP_COULEUR or PROP_COULEURFOND.
+    // The object's own PROP_COULEUR or PROP_COULEURFOND.
     COLORREF nGetCouleurPropre(int nId, COLORREF clSinon) const;
     int nGetEtatImage(bool bActive = true) const; // which of a picture's states it, or that part of it, shows
     // Null when there is no such zone.
@@ -118,7 +118,7 @@ constexpr int LARGEURASCENSEUR = EPAISSEUR_ASCENSEUR, LARGEURBOUTON = 18, TAILLE
               ECARTCOCHE = 5;                                                           // between a box and its words
 LONG nGetLargeurAscenseur(const CApparence& clApparence);                               // which looks may change
 constexpr LONG HAUTEUR_OUTILS = 24;                                                     // of a bar with tools
-constexpr COLORREF CL_TRAITFIN = RGB(171, 173, 179), CL_TRAITPALE = RGB(208, 211, 216); // that nobody chose
+constexpr COLORREF CL_TRAITFIN = RGB(171, 173, 179), CL_TRAITPALE = RGB(208, 211, 216); // where nobody chose a colour
 
 inline bool bTexteNonVide(const CXYString& s) { return s.nGetLongueur() > 0; }
 
@@ -151,11 +151,11 @@ CXYString sCheminImageMontree(const CObjetVivant& clImage); // the file that an 
 SIZE GetTailleImage(const CObjetVivant& clImage);           // of that picture; 0, 0 without one
 // How an object shows its pictures: as the setting says, else in that mode.
 stAFFICHAGEIMAGE stGetAffichage(const CObjetVivant& cl, int nReglageOptions, int nMode);
-// One of the states that a picture has side by side; the first one where there are fewer. The display options are those
-// of a setting, 0 for none.
-// How many states a sign has. Those of the catalogue have them also where nobody tells; one that has no room for as
+// How many states a sign has. Signs of the catalogue have them also where nobody tells; one that has no room for as
 // many as the control tells for several pictures is a single one.
 int nEtatsSigne(const QImage& clImage, int nReglageOptions, int nEtats);
+// Draws a state of a picture that has several side by side; the first one where there are fewer. The display options
+// are those of a setting, 0 for none.
 void DessineEtatImage(const stDESSIN& st, const RECT& rc, const QImage& clImage, int nReglageOptions, int nMode,
                       int nEtat, int nEtats);
 // The picture in the state that the object is in; false without one.
@@ -164,7 +164,7 @@ bool bDessineImage(const stDESSIN& st, const RECT& rc, const CXYString& sImage, 
 // The picture under all else, in nine parts where the object says so.
 void DessineImageFond(const stDESSIN& st, const RECT& rc, const CXYString& sImage);
 bool bDessinePicto(const stDESSIN& st, const RECT& rc, const CXYString& sImage, int nReglageOptions, int nEtat);
-// That of a pane, beside its caption.
+// Draws the picture of a pane, beside its caption.
 bool bDessinePictoVolet(const stDESSIN& st, const RECT& rc, const CObjetVivant& clVolet, bool bActif);
 // What headers stand on: the corners of a round frame are square there.
 RECT rcSousEntetes(const stDISPOSITION& st, int nCote, const stCADRESTYLE& stCadre);
@@ -172,7 +172,7 @@ RECT rcSousEntetes(const stDISPOSITION& st, int nCote, const stCADRESTYLE& stCad
 void DessineNotes(const stDESSIN& st, const RECT& rc, double dValeur);
 // The pictures of a bar: behind it, and of the part that its value fills. False without one.
 bool bDessineFondJauge(const stDESSIN& st, const RECT& rc);
-bool bCadranPeint(const CObjetVivant& cl); // it has the ground of its gauge, where no picture takes its place
+bool bCadranPeint(const CObjetVivant& cl); // the dial has the ground of its gauge, where no picture takes its place
 bool bDessineImageJauge(const stDESSIN& st, const RECT& rc, const RECT& rcPleine);
 constexpr COLORREF CL_JAUGEGRISE = RGB(170, 170, 170);
 // The object's nine-image decor.
@@ -190,7 +190,7 @@ void PeintSurSonFond(const stDESSIN& st, const RECT& rc, const std::function<voi
 LONG nGetHauteurRuban(const CObjetVivant& cl, LONG nSinon); // above a document: of the window that runs there
 // The colour that an object without a background of its own stands on.
 COLORREF nFondAutour(const CObjetVivant& cl);
-// One that nobody chose, unless it would be lost there: then black or white. A chosen one is drawn as it is.
+// A colour that nobody chose, unless it would be lost there: then black or white. A chosen one is drawn as it is.
 COLORREF clLisibleSur(COLORREF cl, COLORREF clFond);
 COLORREF clLisibleSur(const stTEXTESTYLE& st, COLORREF clFond);
 COLORREF clPaleSur(COLORREF clFond); // of greyed texts, hints and the like

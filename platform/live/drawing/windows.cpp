@@ -69,7 +69,7 @@ RECT rcPrendBas(RECT& rc, LONG n)
     return {rc.left, yHaut, rc.right, std::exchange(rc.bottom, yHaut)};
 }
 
-// That of a palette is narrow, and has no icon.
+// The title bar of a palette is narrow, and has no icon.
 void DisposeTitre(const stMESURE& st, RECT& rcFenetre)
 {
     const bool bPalette = st.cl.nReglage(PROP_ATTTYPECADRE) == CADRE_PALETTE;
@@ -187,7 +187,8 @@ void DessineMenu(const stDESSIN& st, const RECT& rc, const CObjetVivant& clMenu)
 
 // ---- Window ---------------------------------------------------------------------------------------------------------
 
-// They lie inside the window, over its controls, as soon as those need more room than it has. Phones only scroll down.
+// Scroll bars lie inside the window, over its controls, as soon as those need more room than it has. Phones only scroll
+// down.
 static void DisposeAscenseurs(const stMESURE& st)
 {
     if (!st.cl.nReglage(REGLAGE_ENCOURS) || !st.cl.nReglage(PROP_ATTASCENSEURAUTO)) return;
@@ -312,7 +313,7 @@ static void DessineFenetre(const stDESSIN& st)
     if (bTexteNonVide(sFond))
         DessineImageFond(st, rc, sFond);
     else
-        bDessineImage(st, rc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGEMDI, IMAGE_ETIREE); // that of an MDI parent
+        bDessineImage(st, rc, st.cl.sProp(PROP_IMAGE), PROP_ATTOPTIONIMAGEMDI, IMAGE_ETIREE); // an MDI parent's
     DessineGripFenetre(st);
 
     const CFenetreVivante::stGRILLE& stGrille = clFenetre(st.cl).stGetGrille();
@@ -496,7 +497,7 @@ static void DessineOptionMenu(const stDESSIN& st)
     COLORREF clFond = bChoisie || !bBarre ? st.clApparence.stGetCadre(nPartie).clFond : COULEUR_AUCUNE;
     if (!bChoisie) clFond = st.nGetCouleurPropre(PROP_COULEURFOND, clFond);
     st.clToile.Remplit(rc, clFond);
-    stTEXTESTYLE stTexte = st.stGetTexteSur(rc, nPartie, !bChoisie); // its own colours would hide that it is chosen
+    stTEXTESTYLE stTexte = st.stGetTexteSur(rc, nPartie, !bChoisie); // own colours would hide the choice
     stTexte.nH = bBarre ? 1 : 0;
     const LONG nImage = nPlaceImage(st.cl);
     const RECT rcTexte{bBarre ? nImage : GOUTTIERE, 0, rc.right, rc.bottom};

@@ -45,7 +45,7 @@ public:
     BYTE& nEn(int x, int y) { return m_tab[static_cast<std::size_t>((y + 1) * m_nLargeur + x + 1)]; }
     BYTE nEn(int x, int y) const { return const_cast<CMasque*>(this)->nEn(x, y); }
 
-    // Each point becomes what the function makes of it and its four neighbours.
+    // Makes each point what the function gives for it and its four neighbours.
     template <class F>
     void Filtre(int nLargeur, int nHauteur, F&& f)
     {

@@ -208,7 +208,7 @@ QImage clImageDonnees(const void* pDonnees, std::size_t nTaille, bool bRedresse)
 }
 
 namespace {
-// Those that were read last, by their path.
+// Image files that were read last, by their path.
 struct stIMAGESFICHIERS
 {
     struct stFICHIER
@@ -435,7 +435,7 @@ QByteArray clEncodeImage(const QImage& clImage, int nFormat)
     const char* pszFormat = nFormat == FORMATIMAGE_BMP ? "BMP" : nFormat == FORMATIMAGE_JPEG ? "JPG" : "PNG";
     QBuffer clFlux(&cl);
     clFlux.open(QIODevice::WriteOnly);
-    if (nFormat == FORMATIMAGE_JPEG || nFormat == FORMATIMAGE_BMP) { // neither knows transparency
+    if (nFormat == FORMATIMAGE_JPEG || nFormat == FORMATIMAGE_BMP) { // JPEG and BMP don't know transparency
         QImage clOpaque(clImage.size(), QImage::Format_RGB32);
         clOpaque.fill(Qt::white);
         QPainter(&clOpaque).drawImage(0, 0, clImage);

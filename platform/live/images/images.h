@@ -37,7 +37,7 @@ void PeintImage(QPainter& clPeintre, const QRectF& rc, const QImage& clImage, co
 // unless they are wanted as the camera was held.
 QImage clImageFichier(const CXYString& sChemin, bool bRedresse = true);
 QSize TailleImageFichier(const CXYString& sChemin, bool bRedresse = true); // of that image, without reading its pixels
-int OublieImagesFichiers(const CXYString& sDossier);                       // those below that folder; their number
+int OublieImagesFichiers(const CXYString& sDossier);                       // number of forgotten files
 bool bImageAnimee(const CXYString& sChemin);
 QImage clMomentImage(const CXYString& sChemin); // of an animated one, as it is now; null for others
 QImage clImageDonnees(const void* pDonnees, std::size_t nTaille, bool bRedresse = true);

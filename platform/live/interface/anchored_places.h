@@ -91,7 +91,7 @@ public:
             if (st.tabDonnes[i] != tab[i]) st.tabExacts[i] = std::int64_t{st.tabDonnes[i]} * 1000;
     }
 
-    // Its texts were drawn at one percentage, and are at another now.
+    // The control's texts were drawn at one percentage, and are at another now.
     template <class F>
     void MetAEchelle(const IObjetVivant& clChamp, int nDe, int nVers, F&& fPose)
     {
@@ -181,13 +181,13 @@ private:
                     {8, PROP_TAUXANCRAGELARGEUR},
                     {2, PROP_TAUXANCRAGEHAUTEUR}};
         constexpr int TOUT = 1000;
-        if (clChamp.nGetType() == TYPE_SUPPORTFENETRE) return {0, 0, TOUT, TOUT}; // it fills an internal window
+        if (clChamp.nGetType() == TYPE_SUPPORTFENETRE) return {0, 0, TOUT, TOUT}; // fills an internal window
         const int nAncrage = nLitEntierVivant(clChamp, PROP_AUTOEXTENSION);
         if (!nAncrage && clChamp.nGetType() == TYPE_BARREOUTIL) return tabGetTauxBarre(clChamp, fin);
         std::array<int, 4> tab{};
         for (std::size_t i = 0; i < tab.size(); i++)
             if (nAncrage & TAUX[i].nBit) tab[i] = nLitEntierVivant(clChamp, TAUX[i].nTaux);
-        if (clChamp.nGetType() == TYPE_ZONEMULTILIGNE) tab[3] = 0; // it is as high as its lines
+        if (clChamp.nGetType() == TYPE_ZONEMULTILIGNE) tab[3] = 0; // as high as its lines
         return tab;
     }
 

@@ -23,7 +23,7 @@ enum class eOPTIONCB
 {
     Libre,
     Cochee,  // in a new code
-    Figee,   // it stays as it is
+    Figee,   // the option stays as it is
     Absente, // not set, and can't be
 };
 
@@ -32,7 +32,7 @@ struct stGENRECODEBARRE
     int nGenre;
     eOPTIONCB tabOptions[std::size(OPTIONS_CODEBARRE)];
     const char16_t* pszExemple;              // for codes without a value
-    const char16_t* pszCaracteres = nullptr; // that it can hold; null for any
+    const char16_t* pszCaracteres = nullptr; // what the code can hold; null for any
     std::size_t nLongueur = 0;               // without the check digit, which may be given; 0 for any
     std::size_t nAvant = 0;                  // digits that longer guard bars leave before them
 

@@ -32,7 +32,7 @@ enum eDISPOSITIONBARRES
 {
     BARRES_COTEACOTE = 1,
     BARRES_EMPILEES,
-    BARRES_ENFILE // one behind the other
+    BARRES_ENFILE // bars one behind the other
 };
 
 struct stGENREGRAPHE

@@ -3,7 +3,7 @@
 // from 1; a widget without a place takes the first free one, and one whose place is taken goes further down.
 
 constexpr int ZONE_CELLULE = 100;       // the first cell, with index 0
-constexpr int ZONE_WIDGET = 101;        // those that are visible, by their index
+constexpr int ZONE_WIDGET = 101;        // visible widgets, by their index
 constexpr int ZONE_CONTENUWIDGET = 102; // the window in them
 
 constexpr int REGLAGE_EDITIONWIDGETS = 30100; // the free cells are shown

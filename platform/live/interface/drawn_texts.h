@@ -25,7 +25,7 @@ public:
     // Of the object alone, without the controls inside it. Greyed texts, those with colours of their own, those on the
     // picture of a container and those out of sight aren't told.
     virtual void VisiteTextes(IObjetVivant& clObjet, IVisiteurTexteDessine& clVisiteur) const = 0;
-    // The same drawing on two grounds: the second time, texts have the colours of the first.
+    // Draws the same on two grounds: the second time, texts have the colours of the first.
     virtual void DessineDeuxFois(const std::function<void()>& fPremiere,
                                  const std::function<void()>& fSeconde) const = 0;
     virtual CXYString sGetTexteBrut(const CXYString& sRTF) const = 0; // any other text stays as it is

@@ -20,7 +20,7 @@ enum eZONEVIVANTE
     ZONE_SEPARATEURJOUR = 12,
     ZONE_COLONNE = 13,       // title and rows together; hit only beside what is finer
     ZONE_LIGNE = 14,         // sample rows, from 0
-    ZONE_COLONNESFIXES = 16, // those that stay in sight while the others scroll, together
+    ZONE_COLONNESFIXES = 16, // columns that stay in sight while the others scroll, together
     // Tabs; the index is the pane's.
     ZONE_VOLET = 20,
     ZONE_VOLETPRECEDENT = 21,
@@ -29,14 +29,14 @@ enum eZONEVIVANTE
     // Every control that has them
     ZONE_LIBELLE = 30,
     ZONE_PICTO = 31,
-    ZONE_BOUTON = 32, // that opens a list or a calendar
+    ZONE_BOUTON = 32, // opens a list or a calendar
     ZONE_OPTION = 33,
     ZONE_ITEM = 34,
     // What the texts of an option may take; the options of a toggle switch have them for its present value
     ZONE_TEXTEOPTION = 35,
     ZONE_SOUSLIBELLE = 36,
     // Action bars; the index is that of an option of the window's menu
-    ZONE_OPTIONBARRE = 40, // one that stands in the bar
+    ZONE_OPTIONBARRE = 40, // an option that stands in the bar
     ZONE_SUITEMENU = 41    // the button that opens the others, of which it has the first one's index
 };
 

@@ -39,7 +39,7 @@ public:
     // A style that is kept here for the object becomes that one, but for its fonts. It comes from a layout whose texts
     // are drawn at another percentage, or at the same.
     virtual void AdopteStyle(const IObjetVivant& clObjet, const CAny& clStyle, int nDe, int nVers) = 0;
-    virtual void MetAEchelle(int nDe, int nVers) = 0; // what it keeps, and its size
+    virtual void MetAEchelle(int nDe, int nVers) = 0; // what the layout keeps, and its size
 
     virtual void FixeAppareil(const stECRANVIVANT& stAppareil) = 0;
     virtual stECRANVIVANT stGetAppareil() const = 0;

@@ -68,7 +68,7 @@ public:
     // ---- Drawing: the whole window with its children, though it may be hidden. The point is where its corner goes;
     // the corner of the client area when there is no frame.
     virtual void DessineFenetre(HDC hdc, POINT pt, std::uint32_t dwOptions) const = 0;
-    // One switch for supports and previews: the window becomes a plain child without caption.
+    // For supports and previews: the window becomes a plain child without caption.
     virtual void FixeModeSupport(bool bSupport) = 0;
     virtual void FixeGrille(int nPasX, int nPasY, COLORREF clGrille, bool bAffichee) = 0;
 

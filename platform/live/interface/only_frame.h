@@ -3,7 +3,7 @@
 
 #include "platform/live/interface/type_codes.h"
 
-// Their looks offer no other frame, and this one reads as white.
+// Types whose looks offer no other frame, and this one reads as white.
 constexpr bool bUnSeulCadre(int nType)
 {
     switch (nType) {

@@ -17,7 +17,7 @@ enum eMODIFEXEC : int
     MODIFEXEC_CREATION = 3,
 };
 
-// One change. Those of other kinds may come from later versions.
+// One change. Changes of other kinds may come from later versions.
 class IModifE3
 {
 public:

@@ -29,9 +29,9 @@ enum eREGLAGEVIVANT
     REGLAGE_RANGEEETAT = 30039, // in loopers: the row whose control is drawn in its state, "0.2" as the contents are
     REGLAGE_DENSITE = 30042,    // how large its texts are, in percent; its window tells, else what it was scaled for
     REGLAGE_PLACEMENU = 30035,  // mobile windows: their system shows the menu: 0 not at all, 1 above, 2 below them
-    // These follow from other values, and can only be read.
+    // The following come from other values, and can only be read.
     REGLAGE_FORMEMASQUE = 30002,   // edits: the longest text that their mask shows; empty where it is the mask itself
-    REGLAGE_FORMEAFFICHEE = 30005, // the same while nobody types there
+    REGLAGE_FORMEAFFICHEE = 30005, // edits: that text while nobody types there
     REGLAGE_IMAGESH = 30003,       // images: how many frames of an animation their picture has across, and down
     REGLAGE_IMAGESV = 30004,
     REGLAGE_ERREURCODEBARRE = 30026, // bar codes: why their kind can't hold their initial value; empty when it can

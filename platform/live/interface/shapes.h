@@ -6,7 +6,7 @@
 // Kinds of shapes. Stored.
 enum eGENREFORME : int
 {
-    FORME_LIGNE, // this one and the next run between two free ends
+    FORME_LIGNE, // lines and arrows run between two free ends
     FORME_FLECHE,
     FORME_SEPARATEUR,
     FORME_RECTANGLE,

@@ -14,7 +14,7 @@ public:
 class IFenetreSimulee
 {
 public:
-    virtual void FixeInfoSimulation(IInfoSimulation* pclInfo) = 0; // it keeps a reference; null for none
+    virtual void FixeInfoSimulation(IInfoSimulation* pclInfo) = 0; // the window keeps a reference; null for none
     virtual int nGetSimulation() const = 0;                        // 0 without anybody to ask
 
 protected:

@@ -8,10 +8,10 @@
 #include <optional>
 #include <vector>
 
-// One direction of the window: across or down.
+// A direction across the window, or down.
 struct stAXE
 {
-    bool bVertical; // that of a vertical bar, which moves across
+    bool bVertical; // the direction of a vertical bar, which moves across
     LONG nDebut(const RECT& rc) const { return bVertical ? rc.left : rc.top; }
     LONG nFin(const RECT& rc) const { return bVertical ? rc.right : rc.bottom; }
     LONG n(POINT pt) const { return bVertical ? pt.x : pt.y; }
@@ -78,7 +78,7 @@ public:
             if (!n) continue;
             const auto tabTaux = CAncresVivantes::tabGetTaux(*st.pcl);
             const int nBouge = tabTaux[stAxe.bVertical ? 0 : 1], nEtire = tabTaux[stAxe.bVertical ? 2 : 3];
-            if (nBouge || !nEtire) { // it goes with the bar before it, or with the one that its side ends at
+            if (nBouge || !nEtire) { // the control goes with the bar before it, or with the one that its side ends at
                 if (nBouge == (st.stCote.bApres ? 0 : TOUT)) fSuit(*st.pcl, stAxe.pt(-n), SIZE{});
                 continue;
             }

@@ -319,7 +319,7 @@ enum eTYPECADRESTYLE : int
     TYPECADRE_DEGRADESELECTION = 21,
     TYPECADRE_DEGRADESURVOL = 22,
     TYPECADRE_ARRONDI = 23,
-    TYPECADRE_IMAGE = 24, // its thickness is the overflow of the picture
+    TYPECADRE_IMAGE = 24, // the thickness of the frame is the overflow of the picture
     TYPECADRE_TRAITCENTRE = 25,
     TYPECADRE_ARRONDITRANSPARENT = 27,
     TYPECADRE_ARRONDIRELIEF = 28,

@@ -10,7 +10,7 @@
 enum eREGLAGETEMPS
 {
     REGLAGE_SOUSLIAISON = 20300,   // plus the number of a role, up to 101: the item that fills it
-    REGLAGE_LIAISONBULLE = 20313,  // that of the tips of its items
+    REGLAGE_LIAISONBULLE = 20313,  // which fills the tips of the control's items
     REGLAGE_OPACITEGRAPHE = 20410, // of the faces of a chart, 0 to 255
     REGLAGE_ANGLEGRAPHE = 20411,   // where its first sector begins, in radians
 
@@ -19,7 +19,7 @@ enum eREGLAGETEMPS
     REGLAGE_IDTACHE = 30301,
     REGLAGE_DEBUTTACHE = 30302,     // YYYYMMDDHHMMSSmmm
     REGLAGE_DUREETACHE = 30303,     // in milliseconds
-    REGLAGE_TACHEPREALABLE = 30304, // its identifier
+    REGLAGE_TACHEPREALABLE = 30304, // the identifier of the task before
     REGLAGE_CONTENUITEM = 30305,
     REGLAGE_POIDSITEM = 30306,
     REGLAGE_COULEURITEM = 30307,
@@ -28,7 +28,7 @@ enum eREGLAGETEMPS
     // What a preview shows; all begin as YYYYMMDDHHMMSSmmm.
     REGLAGE_DATEMONTREE = 30309,     // today without
     REGLAGE_JOURSFERIES = 30310,     // the days of several dates, with blanks between
-    REGLAGE_JOURSHORSBORNES = 30319, // those that can't be chosen, in the same way
+    REGLAGE_JOURSHORSBORNES = 30319, // days that can't be chosen, in the same way
     REGLAGE_DEBUTCHOISI = 30311,     // the selected range
     REGLAGE_FINCHOISI = 30312,
     REGLAGE_JOURDEPART = 30315,    // when no preview asks for another, its period is shown: records choose it, and runs

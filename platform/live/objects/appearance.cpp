@@ -770,7 +770,7 @@ void CApparence::Ecrit(int nPartie, int nPropriete, int nEtat, const CAny& clVal
     };
     if (clValeur.bEstVide() || (bNombre && nLitTheme(nPartie, nPropriete) == nValeur()))
         tabChange().erase(n);
-    else if (nType == TYPEANY_PSTRW || (bNombre && bCouleur(nPropriete))) { // one stored form, whoever writes it
+    else if (nType == TYPEANY_PSTRW || (bNombre && bCouleur(nPropriete))) { // one stored form for texts and colours
         CAny clStockee;
         if (bNombre)
             clStockee.AffecteEntierNonSigne(static_cast<DWORD>(nValeur()));
@@ -1091,7 +1091,7 @@ void CApparence::PlaceLibelle(const RECT& rcEntier, RECT& rcLibelle, RECT& rcCad
     CAny clValeur;
     CXYString sLibelle;
     if (m_pclObjet && m_pclObjet->bLitPropriete(5, clValeur)) clValeur.nLitChaineW(&sLibelle);
-    // That of a shape or a note stands inside; so does one that takes the place of the hint in an empty field.
+    // The caption of a shape or a note stands inside; so does one that takes the place of the hint in an empty field.
     const bool bDedans =
         m_nType == TYPE_FORME || m_nType == TYPE_POSTIT || nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEENCONSEIL);
     const bool bLibelle = nLit(PARTIE_LIBELLE, ATTRIBUT_LIBELLEAFFICHE) && sLibelle.nGetLongueur() && !bDedans;
@@ -1102,7 +1102,7 @@ void CApparence::PlaceLibelle(const RECT& rcEntier, RECT& rcLibelle, RECT& rcCad
     rcCorps = {rcChamp.left + rcMarges.left + nLit(PARTIE_LIBELLE, ATTRIBUT_TAILLELIBELLE1) +
                    nLit(PARTIE_LIBELLE, ATTRIBUT_AJOUTGAUCHE),
                rcChamp.top + rcMarges.top, rcChamp.right - rcMarges.right, rcChamp.bottom - rcMarges.bottom};
-    InflateRect(&rcCorps, -nCote, m_nType == TYPE_JAUGE ? -nCote : -nBord); // the others have margins there
+    InflateRect(&rcCorps, -nCote, m_nType == TYPE_JAUGE ? -nCote : -nBord); // other types have margins there
 
     if (bLibelle && bGauche) {
         constexpr int ESPACE = 2; // between caption and body

@@ -52,7 +52,7 @@ bool CObjetVivant::bEtatParRangee() const { return m_nEtatDessin && !sReglage(RE
 
 void CObjetVivant::FixeEtatDessin(int nEtat)
 {
-    if (std::exchange(m_nEtatDessin, nEtat) != nEtat) m_pstDisposition.reset(); // its letters may be wider then
+    if (std::exchange(m_nEtatDessin, nEtat) != nEtat) m_pstDisposition.reset(); // letters of another state may be wider
 }
 
 void CValeurRangee::Prend(const CObjetVivant& cl, int nId, int nReglage)
@@ -102,7 +102,7 @@ CContenuRangee::CContenuRangee(const CObjetVivant& cl, bool bGarde) : m_pclAutou
         sGetRangeesDessinees(sRangees[0] != u'0', 1 + static_cast<int>(std::ranges::count(sPremiere, u'.')));
     if (sIci.find_first_not_of(u"0.") == sIci.npos) return;
     for (const CContenuRangee* pcl = m_pclAutour; pcl; pcl = pcl->m_pclAutour)
-        if (pcl->m_clChamp.pclGet() == &cl && pcl->m_sRangees == sIci) return; // it has them already
+        if (pcl->m_clChamp.pclGet() == &cl && pcl->m_sRangees == sIci) return; // the control has these lines already
     m_sRangees = sIci;
     CXYBuffer clOctets;
     if (const std::size_t n = sRangees.find(u';' + sIci + u';'); n != sRangees.npos) {

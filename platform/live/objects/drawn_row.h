@@ -24,7 +24,7 @@ public:
     CRangeeDessinee& operator=(const CRangeeDessinee&) = delete;
 
     int nGet() const { return m_nRangee; }
-    const CRangeeDessinee* pGetAutour() const { return m_pclAutour; } // that of the looper around this one
+    const CRangeeDessinee* pGetAutour() const { return m_pclAutour; } // the row of the looper around this one
 
 private:
     const int m_nRangee;
@@ -48,8 +48,8 @@ public:
     CValeurRangee(const CValeurRangee&) = delete;
     CValeurRangee& operator=(const CValeurRangee&) = delete;
 
-    void Donne(const CObjetVivant& cl, const CValeursDonnees& tab); // what it has besides, in whatever row
-    bool bPropre() const { return m_tab.empty(); }                  // it has none
+    void Donne(const CObjetVivant& cl, const CValeursDonnees& tab); // what the control has besides, in whatever row
+    bool bPropre() const { return m_tab.empty(); }                  // the row gives the control no values
     // Of the control that is being drawn; null for others, and for properties that are the same in all rows.
     static const CAny* pGet(const CObjetVivant& cl, int nId);
 
@@ -84,7 +84,7 @@ public:
 private:
     void Echange(CObjetVivant& a, CObjetVivant& b, bool bLie) const;
 
-    bool m_bLignes = true;                          // they differ too
+    bool m_bLignes = true;                          // the lines differ, too
     CTReference<CObjetVivant> m_clChamp, m_clAutre; // null where nothing differs
     int m_nGarde = 0;                               // the setting that does
     std::u16string m_sRangees;

@@ -190,7 +190,7 @@ void CAgencementVivant::ReprendAncres(const CObjetVivant& clObjet, const TabVale
     constexpr int GEOMETRIE[] = {PROP_XINITIAL, PROP_YINITIAL, PROP_LARGEURINITIALE, PROP_HAUTEURINITIALE};
     const std::uint64_t qwCle = qwCleVivante(clObjet);
     const stANCREVIVANTE stGardee = m_clAncres.stGet(qwCle);
-    if (stGardee.tabDonnes == stANCREVIVANTE().tabDonnes) return; // it has never been here
+    if (stGardee.tabDonnes == stANCREVIVANTE().tabDonnes) return; // the control has never been here
     stANCREVIVANTE st = m_pclEnsemble->m_clAncres.stGet(qwCle);
     const POINT pt = clObjet.GetPosition();
     const SIZE taille = clObjet.GetTaille();
@@ -374,7 +374,7 @@ void CAgencementsVivants::MetAEchelle(int nDe, int nVers)
 
 void CAgencementsVivants::SuitAncrage(CObjetVivant& clChamp, SIZE ecart)
 {
-    if (rcLien(clChamp)) return; // it lies where its ends are, and keeps its own place for when it has none
+    if (rcLien(clChamp)) return; // a link lies where its ends are, and keeps its own place for when it has none
     m_clAncres.Suit(clChamp, ecart, [&](POINT pt, SIZE taille) {
         clChamp.FixePosition(pt);
         clChamp.FixeTaille(taille);
@@ -507,7 +507,7 @@ void CAgencementsVivants::Reprend(CAgencementsVivants& clLus)
     });
 }
 
-// Each of place and size alone: what was set anew since is exact, and so is what lost less than half a pixel.
+// Anchors where place or size aren't exact: what was set anew since is, and so is what lost less than half a pixel.
 CAgencementsVivants::TabAncres CAgencementsVivants::tabGetAncresInexactes() const
 {
     constexpr int DEMI = 500;

@@ -70,7 +70,7 @@ public:
     ~CAgencementsVivants() override;
 
     CFenetreVivante& clGetFenetre() const { return m_clFenetre; }
-    void SuitAncrage(CObjetVivant& clChamp, SIZE ecart); // its container grew by that much
+    void SuitAncrage(CObjetVivant& clChamp, SIZE ecart); // the control's container grew by that much
     void SuitAncrageAvecContenu(CObjetVivant& clChamp, SIZE ecart);
 
     int nGetNb() const override { return static_cast<int>(m_tab.size()); }

@@ -240,7 +240,7 @@ bool CObjetVivant::bLitCellule(int nId, CAny& clValeur) const
     case PROP_STYLE:
         LitStyle(clValeur);
         return true;
-    case PROP_MULTISELECTION: // one of the ways to choose rows
+    case PROP_MULTISELECTION: // a way to choose rows
         return bChoisitRangees(nGetType()) && bEntier(eGetChoix(*this) == PLUSIEURS_CHOIX);
     default:
         return false;
@@ -306,7 +306,7 @@ bool CObjetVivant::bEcritCellule(int nId, const CAny& clValeur)
         for (const stPLACESTYLE& st : tabPlaces) {
             clApparence->Ecrit(st.nPartie, st.nAttribut, st.nEtat, bDefaut ? CAny() : clValeur);
             if (nId == PROP_COULEURFOND && clApparence->nLit(st.nPartie, ATTRIBUT_AVECDEGRADE, st.nEtat))
-                clApparence->Ecrit(st.nPartie, ATTRIBUT_AVECDEGRADE, st.nEtat, CAny(0)); // it covered the colour
+                clApparence->Ecrit(st.nPartie, ATTRIBUT_AVECDEGRADE, st.nEtat, CAny(0)); // gradients cover the colour
         }
         m_tabValeurs.erase(nId); // where former files have it
         return true;

@@ -180,7 +180,7 @@ private:
     bool bEcritStyle(const CAny& clValeur);
     void MontreVolet();
     const RECT* pGetPlace() const;
-    bool bCompteAutour() const; // what it is like, and where it lies, may lay its parent out in another way
+    bool bCompteAutour() const;                 // looks and place of the object may lay its parent out in another way
     TabVivants& tabPrend(eListeVivante eListe); // to change it
     void Renumerote(eListeVivante eListe, int nDepuis);
     RECT GetRectFenetre(HWND hwndParent) const;
@@ -202,7 +202,7 @@ private:
     SIZE m_taille;
     TabValeurs m_tabValeurs; // properties and settings; those with their default value are left out
     mutable std::unique_ptr<stDISPOSITION> m_pstDisposition;
-    IApparence* m_pclApparence = nullptr; // one reference, made when first asked for
+    IApparence* m_pclApparence = nullptr; // made when first asked for, with one reference
     ISupplPropStyleEd* m_pclSupplement = nullptr;
     ICallBackPaintEd* m_pclPeintre = nullptr;
     int m_nEtat = 1;

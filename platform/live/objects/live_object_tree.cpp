@@ -139,7 +139,7 @@ void CObjetVivant::FixeOrdre(int nOrdre)
     if (m_pclParent) m_pclParent->m_bATrier = true;
 }
 
-// Those that were given an order number go where it says; the others keep their order around them.
+// Controls that were given an order number go where it says; the others keep their order around them.
 void CObjetVivant::RetrieEnfants()
 {
     if (!std::exchange(m_bATrier, false)) return;
@@ -186,10 +186,11 @@ void CObjetVivant::OublieDisposition() const
     }
 }
 
-// Where the parent lays the object out, for one that has no place of its own; in the parent's coordinates.
+// Where the parent lays the object out, for one that has no place of its own; in the parent's coordinates. Null for
+// widgets, which count in cells.
 const RECT* CObjetVivant::pGetPlace() const
 {
-    if (!m_stType.bPlace || !m_pclParent || m_eListe == eListeVivante::WIDGETS) return nullptr; // those count in cells
+    if (!m_stType.bPlace || !m_pclParent || m_eListe == eListeVivante::WIDGETS) return nullptr;
     const stDISPOSITION& st = m_pclParent->stGetDisposition();
     const auto it = std::ranges::find(st.tabPlaces, this, &stPLACEDISPOSEE::pclObjet);
     return it == st.tabPlaces.end() ? nullptr : &it->rc;
@@ -199,7 +200,7 @@ POINT CObjetVivant::GetOrigineEnfants() const
 {
     if (pCastFenetreConst()) { // pixels of the edited window count from its client area
         const auto nDefile = [this](int nId) { return m_tabValeurs.contains(nId) ? nReglage(nId) : 0; };
-        return {-nDefile(REGLAGE_DEFILEMENTH), -nDefile(REGLAGE_DEFILEMENTV)}; // each control's place asks for it
+        return {-nDefile(REGLAGE_DEFILEMENTH), -nDefile(REGLAGE_DEFILEMENTV)}; // for the place of each control
     }
     const RECT rc = GetRect();
     const RECT rcClient = GetRectClient();
@@ -275,7 +276,7 @@ void CObjetVivant::FixeTailleClient(SIZE taille)
         FixeTaille({tailleTotale.cx - rc.nLargeur() + taille.cx, tailleTotale.cy - rc.nHauteur() + taille.cy});
         return rc.nLargeur() > 0 && rc.nHauteur() > 0;
     };
-    if (!Change()) Change(); // one too small for its frame didn't show how large that is
+    if (!Change()) Change(); // a size too small for the frame didn't show how large that is
 }
 
 // Within its limits, and at least one pixel each way; the edge that the handle drags gives way. One that was larger or

@@ -173,7 +173,7 @@ LRESULT CObjetVivant::OnMessage(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lPar
     case WM_VIVANT_PORTEUR:
         return reinterpret_cast<LRESULT>(static_cast<IPorteurVivant*>(this));
     case WM_VIVANT_COMMANDE:
-        return 0; // these windows hold no native controls
+        return 0; // windows of live objects hold no native controls
     default:
         return DefWindowProcW(hWnd, uMsg, wParam, lParam);
     }

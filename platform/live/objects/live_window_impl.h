@@ -27,7 +27,7 @@ public:
     };
     const stGRILLE& stGetGrille() const { return m_stGrille; }
     bool bAvecBarreMessage() const { return nProp(123); }
-    bool bAvecActionBar() const { return m_nPlateforme && nReglage(10042) && nReglage(10428); } // it is the title bar
+    bool bAvecActionBar() const { return m_nPlateforme && nReglage(10042) && nReglage(10428); } // as title bar
     int nGetPlan() const { return nProp(36); }
 
     // ---- The dockable panels among its controls

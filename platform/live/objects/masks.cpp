@@ -561,7 +561,7 @@ CXYString sAvecBornes(const CObjetVivant& clObjet, const CXYString& sTexte, int 
 {
     if (!clObjet.nReglage(nOption)) return sTexte;
     CXYString sMini = clObjet.sProp(PROP_BORNEMIN), sMaxi = clObjet.sProp(PROP_BORNEMAX);
-    if (sMaxi == u"0") sMaxi.Vide(); // there is none
+    if (sMaxi == u"0") sMaxi.Vide(); // 0 is no upper bound
     if (sMini.bEstVide() && sMaxi.bEstVide()) return sTexte;
     const auto sLue = [&](const CXYString& s) {
         const CXYString sAffichee = sAffiche(clObjet, s); // an input may leave a zero out

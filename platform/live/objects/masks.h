@@ -12,7 +12,7 @@ CXYString sAffiche(const CObjetVivant& clObjet, const CXYString& sValeur);
 // The mask in which a control shows its value while nobody types in it. A column has the display mask, and its content
 // the other.
 std::u16string sMasqueAffiche(const CObjetVivant& clObjet);
-// That text with the values between which people may type, "10 … 20" or "≥ 10", where the option asks for them.
+// The text with the values between which people may type, "10 … 20" or "≥ 10", where the option asks for them.
 CXYString sAvecBornes(const CObjetVivant& clObjet, const CXYString& sTexte, int nOption);
 // Dates and times as texts in their order, with a time where the object stores one. They may also be typed in its mask,
 // of which the end may be missing.

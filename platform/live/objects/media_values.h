@@ -6,4 +6,4 @@ class CObjetVivant;
 
 CXYString sCamerasMachine(); // "name<tab>device" lines
 bool bMediaLisible(const CObjetVivant& clLecteur);
-constexpr int MODES_VIDEO = 0x7FE; // all of them: 1 to 10
+constexpr int MODES_VIDEO = 0x7FE; // all modes: 1 to 10

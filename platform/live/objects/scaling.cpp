@@ -71,7 +71,7 @@ void CObjetVivant::MetAEchelle(const stECHELLEVIVANTE& st)
     };
     if (m_eListe == eListeVivante::CHAMPS && st.pclAncres)
         st.pclAncres->MetAEchelle(*this, st.nDe, st.nVers, Pose);
-    else if (m_eListe != eListeVivante::WIDGETS) { // those have a place on a grid
+    else if (m_eListe != eListeVivante::WIDGETS) { // widgets have a place on a grid
         const auto nMet = [&](int nId, LONG n) {
             return n > 0 ? LONG{st.clMet(qwCle, nId, CAny(int{n})).nVersEntier()} : MulDiv(n, st.nVers, st.nDe);
         };

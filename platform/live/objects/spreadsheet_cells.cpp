@@ -314,7 +314,7 @@ std::u16string sErreurAnglaise(std::u16string sErreur)
         {NOM, u"#NAME?"}, {VALEUR, u"#VALUE!"}, {NOMBRE_IMPOSSIBLE, u"#NUM!"}};
     for (const auto& [pszFrancaise, pszAnglaise] : ANGLAISES)
         if (sErreur == pszFrancaise) return pszAnglaise;
-    return sErreur; // the others are the same
+    return sErreur; // other errors have the same name
 }
 
 void CFeuilleTableur::AjouteRangee(std::u16string_view sRangee)

@@ -299,11 +299,11 @@ CTReference<CObjetVivant> CLecteurVivant::clLitObjet(int nTypeAttendu, unsigned&
             clObjet->bEcritCellule(nId, clPlace);
         }
     if (const auto it = clObjet->m_tabValeurs.find(PROP_ATTJAUGEPOURCENTAGE); it != clObjet->m_tabValeurs.end())
-        clObjet->FixeReglage(PROP_ATTJAUGEPOURCENTAGE, CAny(it->second)); // this too
+        clObjet->FixeReglage(PROP_ATTJAUGEPOURCENTAGE, CAny(it->second)); // now a part of the looks, too
     if (m_nVersion < COLONNES_GALERIE && clObjet->nReglage(PROP_ATTMODEAFFICHAGEZR) == AFFICHAGE_GALERIELIGNES &&
         clObjet->nReglage(PROP_ATTNBCOLONNE) < 2)
         clObjet->FixeReglage(PROP_ATTMODEANCRAGECOLZR,
-                             int{ANCRAGE_AUTANTQUEPOSSIBLE}); // one column meant as many as fit
+                             int{ANCRAGE_AUTANTQUEPOSSIBLE}); // a single column meant as many as fit
     clObjet->m_nEtat = 1;
     m_tabChemin.pop_back();
     return clObjet;

@@ -23,7 +23,7 @@ enum eBLOCVIVANT
 // What a stored object speaks about; the rest is left alone when it is read into an existing one. Lists by their bits.
 constexpr unsigned CONTENU_VALEURS = 0x10000, CONTENU_APPARENCE = 0x20000;
 
-// Also the sample items, for a copy that is only drawn.
+// Writes the sample items, too, for a copy that is only drawn.
 constexpr std::uint32_t ECRITVIVANT_EXEMPLES = 0x10000;
 
 // One block: CBlocVivant clBloc(clBuffer, BLOC_VALEURS); ... writes its size at the end.
@@ -63,7 +63,7 @@ public:
     // A new object, made of the bytes at the cursor. It gets the type expected, when the stored one can stand for it; 0
     // expects any type.
     CTReference<CObjetVivant> clLitObjet(int nTypeAttendu);
-    // The same, with what it speaks about.
+    // A new object, with what the stored one speaks about.
     CTReference<CObjetVivant> clLitObjet(int nTypeAttendu, unsigned& dwContenu);
 
     int nLitEntier();

@@ -105,7 +105,7 @@ std::map<int, stPROPRIETEVIVANTE> tabLitProprietes()
         if (!st.bTousTypes) st.tabTypes = clTable.tabGetNombres(i, "types");
         tabProprietes.emplace(st.nId, std::move(st));
     }
-    const CTableDonnees clTypes("types.tsv"); // each lists those from 10000 on, in the order in which they are read
+    const CTableDonnees clTypes("types.tsv"); // each type lists properties from 10000 on, as they are read
     for (int i = 0; i < clTypes.nGetNbLignes(); ++i)
         for (const int nId : clTypes.tabGetNombres(i, "proprietes"))
             tabProprietes.at(nId).tabTypes.push_back(clTypes.nGet(i, "code"));

@@ -29,7 +29,7 @@ CXYString sAbrege(const LOGFONTW& stPolice, CXYString sTexte, LONG nLarge)
     return sTexte;
 }
 
-// Their lines, what stands along them, and their titles. X are the categories, wherever they lie.
+// The lines of the axes, what stands along them, and their titles. X are the categories, wherever they lie.
 class CAxes
 {
 public:
@@ -61,7 +61,7 @@ public:
     }
 
 private:
-    // That of the vertical axis stands above it, the other one below the labels.
+    // The title of the vertical axis stands above it, the other one below the labels.
     void Titres()
     {
         CXYString sVertical = m_st.cl.sReglage(PROP_ATTTITREAXEY), sHorizontal = m_st.cl.sReglage(PROP_ATTTITREAXEX);

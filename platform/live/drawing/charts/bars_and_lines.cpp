@@ -81,7 +81,7 @@ private:
                 m_clPeintre.drawPolygon(QPolygonF{ptFin, ptFin + d, ptBase + d, ptBase});
                 m_clPeintre.setBrush(clDevant(clCouleur)); // what lies behind doesn't show through
             }
-            // Its line hides what the pixels leave out.
+            // The line around the area hides what the pixels leave out.
             m_clPeintre.fillPath(clContour(nSerie, tabParPixel(tabPoints), tabParPixel(tabPieds)), m_clPeintre.brush());
             Trait(clContour(nSerie, tabPoints, tabPieds));
         } else if (eTrace == eTRACE::COURBES)

@@ -55,7 +55,7 @@ std::vector<double> tabLitValeurs(const stSERIE& st, const QString& sDonnees)
     for (QString s : (bEcrites ? QString::fromUtf16(st.tabSources[0].sGetChaine()) : sDonnees).split(';')) {
         bool bNombre = false;
         const double d = s.replace(',', '.').toDouble(&bNombre);
-        const bool bNulle = s.trimmed().isEmpty() || (!bEcrites && !bNombre); // each record has its place
+        const bool bNulle = s.trimmed().isEmpty() || (!bEcrites && !bNombre); // records keep their places
         if ((bNulle || (bNombre && std::isfinite(d))) && tab.size() < NB_VALEURS_SERIE)
             tab.push_back(bNulle ? SANS_VALEUR : d);
     }
@@ -77,7 +77,7 @@ std::vector<double> tabRegression(std::vector<double> tabValeurs, std::vector<do
             for (int j = 0; j < n; j++) tabSysteme[i][j] += std::pow(tabPlaces[x], i + j);
             tabSysteme[i][N] += std::pow(tabPlaces[x], i) * tabValeurs[x];
         }
-    for (int i = 0; i < n; i++) // it is positive definite: no pivot is 0
+    for (int i = 0; i < n; i++) // the system is positive definite: no pivot is 0
         for (int k = 0; k < n; k++) {
             const double d = k == i ? 0 : tabSysteme[k][i] / tabSysteme[i][i];
             for (int j = 0; j <= N; j++) tabSysteme[k][j] -= d * tabSysteme[i][j];
@@ -123,7 +123,7 @@ stGRAPHE::stGRAPHE(const CObjetVivant& cl)
     PlaceAbscisses();
     CalculeBornes(cl);
     if (eTrace != eTRACE::SECTEURS && eTrace != eTRACE::ENTONNOIR) return;
-    // These show the first series, an entry for each of its values.
+    // Pies and funnels show the first series, an entry for each of its values.
     const stENTREE stPremiere = tabEntrees.front();
     if (bEst(GRAPHE_SECTEURMULTI)) tabNiveaux = tabEntrees;
     tabEntrees.clear();
@@ -283,7 +283,7 @@ void stGRAPHE::PlaceAbscisses()
 void stGRAPHE::LimiteAbscisses(const CObjetVivant& cl)
 {
     const bool bEspace = eTrace == eTRACE::ESPACE;
-    if (!(bAvecAxes() || bEspace) || bEst(GRAPHE_WATERFALL)) return; // there each bar stands on all those before it
+    if (!(bAvecAxes() || bEspace) || bEst(GRAPHE_WATERFALL)) return; // a waterfall's bar stands on all those before it
     const auto Limite = [&](int nDe, int nA, int nPas, int nNb) {    // the first one, their number, and the step
         constexpr double AUTOMATIQUE = -2e9;
         const double dDe = cl.dReglage(nDe), dA = cl.dReglage(nA), dNb = nNb;

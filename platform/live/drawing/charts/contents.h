@@ -38,11 +38,11 @@ struct stGRAPHE
         CXYString sTitre;
         COLORREF clCouleur;
         eTRACE eTrace;
-        stGENREGRAPHE stGenre; // its own, or that of the chart
+        stGENREGRAPHE stGenre; // the series' own, or that of the chart
         stSERIE stSerie;
         std::vector<double> tabValeurs;
 
-        // Its own, or that of the chart.
+        // The opacity of the series, or that of the chart.
         int nOpacite(int nDuGraphe = 255) const
         {
             return stSerie.nOpacite < 0 ? nDuGraphe : std::min(stSerie.nOpacite, 255);
@@ -55,14 +55,14 @@ struct stGRAPHE
     bool bEst(eGROUPEGRAPHE eGroupe) const { return stGenre.eGroupe == eGroupe; }
     bool bSerieEst(int nSerie, eGROUPEGRAPHE eGroupe) const { return tabEntrees[nSerie].stGenre.eGroupe == eGroupe; }
     bool bCotations() const { return eTrace == eTRACE::COTATIONS; }
-    // Their scale begins near the least value: it is about small differences.
+    // The scale of quotations and heat maps begins near the least value: it is about small differences.
     bool bSerre() const { return bCotations() || bEst(GRAPHE_HEATMAP); }
     bool bEmpile() const { return stGenre.eDisposition == BARRES_EMPILEES; }
     bool bEnFile() const { return stGenre.eDisposition == BARRES_ENFILE; }
     // In pixels, towards the top right; those in space always have some.
     int nGetProfondeur(const CObjetVivant& cl) const;
     int nGetProfondeurTotale(const CObjetVivant& cl) const { return nGetProfondeur(cl) * (bEnFile() ? nGetNb() : 1); }
-    bool bCouche() const { return stGenre.bCouche(); } // its bars lie down
+    bool bCouche() const { return stGenre.bCouche(); } // the chart's bars lie down
     bool bAvecAxes() const { return eTrace != eTRACE::SECTEURS && eTrace < eTRACE::RADAR; }
     int nGetNb() const { return static_cast<int>(tabEntrees.size()); }
     // The colour of a cell of a heat map: the greater its value, the stronger.
@@ -87,17 +87,17 @@ struct stGRAPHE
     std::vector<stENTREE> tabEntrees; // of the legend: series, or else categories
     std::vector<stENTREE> tabNiveaux; // the rings of a pie that has several
     QStringList tabCategories;
-    int nNbCategories = 0, nPremiere = 0;  // those that are seen, and how many come before them
+    int nNbCategories = 0, nPremiere = 0;  // the categories that are seen, and how many come before them
     int nPasAbscisses = 1, nPasSeries = 1; // from one that is named to the next
     std::vector<double> tabAbscisses;      // the middle of each, from 0 to 1
     double dLargeCategorie = 1;
-    bool bTemps = false;      // they lie as far from each other as their dates
+    bool bTemps = false;      // categories lie as far from each other as their dates
     stECHELLE tabEchelles[2]; // the second one for the series that ask for it
     bool bAvecSecondaire = false;
 
 private:
     void LitSeries(const CObjetVivant& cl, std::vector<stSERIE> tabSeries, const QStringList& tabDonnees);
-    // Those without a date have no place.
+    // Values without a date have no place.
     void RangeParMoments(const CObjetVivant& cl);
     // Of those that are seen. On a time scale bars are as wide as the closest of them allow.
     void PlaceAbscisses();

@@ -25,7 +25,7 @@ protected:
     double dGetTrait(int i) const { return m_dDense * std::clamp(stGetSerie(i).nEpaisseur, 1, 40); }
     bool bEtiquettes() const { return m_cl.nReglage(PROP_ATTETIQUETTES); }
     int nGetOpacite(const stGRAPHE::stENTREE& st) const;
-    // Its colour, as far as it covers what lies behind.
+    // The colour of an entry, as far as it covers what lies behind.
     QColor clGetTeinte(int i) const;
     // Of bars, sectors and levels: the looks' colour, unless the series' own is wanted. Without either it is a bit
     // darker.
@@ -67,7 +67,7 @@ private:
     void Inscrit(const QPointF& pt, const QString& sTexte, const QColor& clLisible, COLORREF clFond) const;
 };
 
-// Each kind.
+// Draw the figures of one kind of chart each.
 void DessineSeries(const CFigures& cl); // bars, quotations, lines, areas, points and radars
 void DessineSecteurs(const CFigures& cl);
 void DessineEntonnoir(const CFigures& cl);

@@ -191,7 +191,7 @@ private:
         if (st.dArc > 0) m_clPeintre.drawPath(clAnneau(st, dGetTrou(st.dRayon), st.dRayon));
     }
 
-    // It comes from the upper left, and shows how the bevel falls away.
+    // The light comes from the upper left, and shows how the bevel falls away.
     void Lumiere(int i) const
     {
         const stSECTEUR st = stGetSecteur(i);
@@ -250,7 +250,7 @@ private:
         return clVue.map(st.ptCentre + st.dRayon * ptSens) + ptEpaisseur + dEcart * ptSens;
     }
 
-    // Its share, as far as there is room: beside the middle of its sector, or else nearer to one of its ends.
+    // The share of a sector, as far as there is room: beside its middle, or else nearer to one of its ends.
     void Etiquette(int i, const QTransform& clVue, std::vector<QRectF>& tabPris) const
     {
         const stSECTEUR st = stGetSecteur(i);
@@ -270,7 +270,7 @@ private:
     }
 
     bool bChevauchent() const { return m_cl.nReglage(PROP_ATTAUTORISECHEVAUCHEMENTETIQUETTES); }
-    // That has a label, unless these may lie over each other.
+    // The least share that has a label, unless labels may lie over each other.
     double dPartMini() const { return bChevauchent() ? 0 : .04; }
 
     // Texts may touch those above and below.

@@ -55,7 +55,7 @@ class CValeurs : public CPlacesSeries
 public:
     explicit CValeurs(const CFigures& cl) : CPlacesSeries(cl) {}
 
-    // Those of narrow bars stand upright, if more of them have room then.
+    // Values of narrow bars stand upright, if more of them have room then.
     void Dessine() const
     {
         if (!m_st.bAvecAxes() ||
@@ -84,7 +84,7 @@ private:
     struct stVALEUR
     {
         int nSerie;
-        QRgb nSol;       // its bar, among what is occupied; then what it was placed on
+        QRgb nSol;       // the value's bar, among what is occupied; then what it was placed on
         QRectF rcMarque; // this bar, or the point
         QPoint sens;     // away from what it stands on
         QString sTexte;
@@ -167,8 +167,8 @@ private:
         return tab.subspan(!bBulles(nSerie));
     }
 
-    // Each takes the first of its places where it covers nothing, or else is left out. That of a point before a bar may
-    // lie on the bar, but not upright: it would seem to go on with the bar's own.
+    // A value takes the first of its places where it covers nothing, or else is left out. That of a point before a bar
+    // may lie on the bar, but not upright: it would seem to go on with the bar's own.
     std::vector<stVALEUR> tabPlace(const std::vector<stVALEUR>& tabValeurs, COccupation clOccupation,
                                    bool bDebout) const
     {
@@ -186,7 +186,7 @@ private:
                 QSizeF taille(dLarge + nEcarts * dEcart, clMesure.capHeight());
                 if (bDebout) taille.transpose();
                 const QPoint sens = stPlace.nAvant * st.sens + stPlace.nCote * st.sens.transposed();
-                const bool bRelief = !stPlace.bDedans && sens.x() >= 0 && sens.y() <= 0; // it goes to the top right
+                const bool bRelief = !stPlace.bDedans && sens.x() >= 0 && sens.y() <= 0; // towards the relief
                 const int nRelief = bRelief ? m_nProfondeur : 0;
                 const QRectF rc = st.rcMarque | st.rcMarque.translated(nRelief, -nRelief);
                 const QSizeF d = (rc.size() + (taille + 2 * QSizeF(dEcart, dEcart)) * (stPlace.bDedans ? -1 : 1)) / 2;

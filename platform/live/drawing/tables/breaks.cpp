@@ -96,9 +96,9 @@ LONG nDisposeRuptures(const stMESURE& st, const CCote& clCote, LONG yHaut, LONG 
     const bool bEnCours = st.cl.nReglage(REGLAGE_ENCOURS);
     CXYString sLignes = sGetGroupes(st.cl);
     const int nRuptures = st.cl.nNb(eListeVivante::RUPTURES) / 2;
-    if (!nRuptures || (sLignes.bEstVide() && bEnCours)) return y; // there is nothing to group
+    if (!nRuptures || (sLignes.bEstVide() && bEnCours)) return y; // no rows to group
     if (!bEnCours) {
-        // One row of the first group.
+        // A row of cells of the first group.
         const char16_t cSuite = static_cast<char16_t>(u'0' + nRuptures);
         const std::size_t nGroupe = std::u16string_view(sLignes.sGetChaine()).find_first_not_of(cSuite, 1);
         sLignes = sLignes.Gauche(static_cast<int>(std::min<std::size_t>(nGroupe, stRangees.nParRangee)));
@@ -134,7 +134,7 @@ const stPLACEDISPOSEE* pstGetSigneRupture(const CObjetVivant& cl, POINT pt)
         const RECT rc = rcSigneRupture(*stPlace.pclObjet, stPlace.rc);
         if (stPlace.nIndice % 2 || !PtInRect(&rc, pt)) continue;
         pstTrouve = &stPlace;
-        if (bToujoursVisible(stPlace)) break; // it lies over the others
+        if (bToujoursVisible(stPlace)) break; // a header that stays in sight lies over the others
     }
     return pstTrouve;
 }
@@ -146,7 +146,7 @@ void DessineRuptures(const stDESSIN& st, bool bEnfants)
         const CRangeeDessinee clRangee(stPlace.nRangee);
         DessineVivant(*stPlace.pclObjet, st.clToile.hGet(), stPlace.rc, bEnfants);
     };
-    std::vector<const stPLACEDISPOSEE*> tabDessus; // others move behind them
+    std::vector<const stPLACEDISPOSEE*> tabDessus; // breaks that stay in sight; others move behind them
     for (const stPLACEDISPOSEE& stPlace : st.st.tabPlaces)
         if (bToujoursVisible(stPlace))
             tabDessus.push_back(&stPlace);

@@ -23,7 +23,7 @@ std::u16string sHeureStockee(const CXYString& sHeure)
     return s;
 }
 
-// Those of the rows, and of the records that are only counted.
+// Values of the rows, and of the records that are only counted.
 std::vector<CXYString> tabGetValeurs(const CObjetVivant& clColonne)
 {
     std::vector<CXYString> tab;
@@ -145,7 +145,7 @@ void DessineCalculs(const stDESSIN& st, const CColonnesDessinees& clColonnes, co
         const auto bResultat = [&](int i) { return clColonnes.clGet(i).nReglage(PROP_ATTTYPECALCUL) >> nCalcul & 1; };
         CXYString sLibelle = st.cl.sReglage(LIBELLES_CALCULS[nCalcul]);
         stTEXTESTYLE stTexte = st.clApparence.stGetTexte(PARTIE_ELEMENT);
-        stTexte.clTexte = stGetTexteTitre(st, rcBande).clTexte; // their background is the titles'
+        stTexte.clTexte = stGetTexteTitre(st, rcBande).clTexte; // results stand on the background of the titles
         for (int i = 0; i < clColonnes.nGetNb(); i++) {
             int nFin = i; // results are as wide as the cells above, so that the numbers line up
             while (bCouchees && !bResultat(i) && nFin + 1 < clColonnes.nGetNb() && !bResultat(nFin + 1)) ++nFin;

@@ -6,5 +6,5 @@
 
 LONG nGetHauteurCalculs(const CObjetVivant& clTable, const stRANGEE& stRangee); // a row for each kind
 LONG nGetLargeurCalculs(const CObjetVivant& clColonne, const LOGFONTW& stPolice);
-// They end there.
+// Results end there.
 void DessineCalculs(const stDESSIN& st, const CColonnesDessinees& clColonnes, const stRANGEE& stRangee, LONG yFin);

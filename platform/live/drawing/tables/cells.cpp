@@ -230,7 +230,7 @@ struct stCELLULE
         case TYPE_JAUGE:
             return Jauge(rc);
         case TYPE_SUPERCHAMP: {
-            const CRangeeDessinee clRangee(nLigne); // its controls show their own records
+            const CRangeeDessinee clRangee(nLigne); // controls inside show their own records
             const CTextesRangee clTextes(stTable, rcCellule, stLigne.clFondPremiere, stLigne.bChoisie);
             return DessineVivant(stContenu.cl, stTable.clToile.hGet(), rcCellule, true);
         }

@@ -8,7 +8,7 @@
 #include <limits>
 #include <numeric>
 
-constexpr int PRISE_SEPARATEUR = 3; // its reach on each side, where the mouse takes it
+constexpr int PRISE_SEPARATEUR = 3; // reach of a separator on each side, where the mouse takes it
 
 bool bColonnesCouchees(const CObjetVivant& clTable); // side by side, below their titles
 inline CCote clCoteTitres(const CObjetVivant& clTable, const RECT& rc)

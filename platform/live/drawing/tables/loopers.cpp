@@ -40,7 +40,7 @@ struct stGRILLE
     {
         const int nAffichage = cl.nReglage(PROP_ATTMODEAFFICHAGEZR), nAncrage = nGetAncrageColonnes(cl);
         const CObjetVivant* pclImage = nAffichage == AFFICHAGE_GALERIELIGNES ? pGetImageGalerie(cl) : nullptr;
-        // It takes its place of the row, with the same margin on both sides.
+        // The picture takes its place of the row, with the same margin on both sides.
         const LONG nImage = pclImage ? 2 * std::max<LONG>(pclImage->GetPosition().x, 0) + pclImage->GetTaille().cx : 0;
         bVerticale = nAffichage == AFFICHAGE_GALERIECOLONNES || pclImage || cl.nProp(PROP_VERTICAL);
         traits = {clApparence.nLit(PARTIE_DIVERS, ATTRIBUT_TYPESEPARATEURV) != 0,
@@ -59,8 +59,8 @@ struct stGRILLE
         if (nAncrage == 0) nPas = std::max<LONG>(nTravers / nColonnes, nImage ? nPas : 2); // pictures stay whole
     }
 
-    bool bEnLignes() const { return bVerticale && nColonnes == 1 && !clGalerie; } // one below the other
-    // Those that lie across hold a whole group.
+    bool bEnLignes() const { return bVerticale && nColonnes == 1 && !clGalerie; } // cells stand one below the other
+    // Rows of cells that lie across hold a whole group.
     stRANGEES stGetRangees() const
     {
         return bVerticale ? stRANGEES{pas.cy, nColonnes} : stRANGEES{pas.cy * nColonnes, std::max<LONG>(nCellules, 1)};
@@ -147,7 +147,7 @@ void DisposeGalerieOuverte(const stMESURE& st)
     st.st.rcVueChamps.emplace(); // the row isn't seen
 }
 
-// Its controls lie in the first cell.
+// Controls of a looper lie in its first cell.
 void DisposeZoneRepetee(const stMESURE& st)
 {
     if (st.cl.nReglage(REGLAGE_GALERIEOUVERTE)) return DisposeGalerieOuverte(st);
@@ -268,7 +268,7 @@ void DessineZoneRepetee(const stDESSIN& st)
         DessineCellules(st, rcVue);
         DessineRuptures(st, st.bEnfants);
     }
-    if (stCadre.nType == TYPECADRE_ARRONDIOMBRE) // its shade lies inside, over the rows
+    if (stCadre.nType == TYPECADRE_ARRONDIOMBRE) // the frame's shade lies inside, over the rows
         st.clToile.Cadre(st.st.rcCorps, stSansFond(stCadre));
 }
 
@@ -306,7 +306,7 @@ void DessineZoneMultiligne(const stDESSIN& st)
 const stINSCRIPTION s_stZones{
     {TYPE_ZONEREPETEE, DisposeZoneRepetee, DessineZoneRepetee},
     {TYPE_ZONEMULTILIGNE, DisposeZoneMultiligne, DessineZoneMultiligne},
-    {TYPE_LIGNEZONEMULTILIGNE, nullptr, [](const stDESSIN&) {}}, // its zone draws what is behind its controls
+    {TYPE_LIGNEZONEMULTILIGNE, nullptr, [](const stDESSIN&) {}}, // the zone draws what is behind its controls
 };
 } // namespace
 

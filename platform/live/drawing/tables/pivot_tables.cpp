@@ -58,10 +58,10 @@ struct stAXE
 
     std::vector<const CObjetVivant*> tabDimensions;
     std::vector<CXYString> tabPlusLongs; // the longest text of each level
-    std::vector<stMEMBRE> tabMembres;    // that are seen, each before those below it
+    std::vector<stMEMBRE> tabMembres;    // members that are seen, each before those below it
     std::vector<int> tabRangs;           // of the groups of cells; of the total, too
     std::vector<LONG> tabBords{0};       // of the cells in a group
-    bool bMesures = false;               // each of them is one measure's, with a header of its own
+    bool bMesures = false;               // each cell of a group is one measure's, with a header of its own
     bool bTotal = false;
     std::vector<LONG> tabNiveaux{0}; // where each level of headers begins, and the last one ends
     const int nLibelleTotal;         // what measures call the total; the first one speaks for all that share its cells
@@ -166,7 +166,7 @@ struct stCUBE
                 pt.y + stLignes.nBord(nLigne + 1)};
     }
 
-    // That corner when the cells were scrolled.
+    // The corner of the first cell when the cells were scrolled.
     POINT ptDefilees(const CObjetVivant& cl, const RECT& rcVue, SIZE taille) const
     {
         const auto nDefile = [&](int nReglage, LONG nMax) {
@@ -183,7 +183,7 @@ struct stCUBE
         const auto nFixe = [&](const stAXE& stAxe, LONG nContenu, LONG nVue, LONG nCellules) {
             const LONG n = stAxe.tabBords.back();
             const bool bFixe = stAxe.bTotal && cl.nReglage(PROP_ATTTOTALTOUJOURSVISIBLE) && nContenu > nVue;
-            return bFixe && n + stAxe.tabBords[1] <= nCellules ? n : 0; // another cell has room
+            return bFixe && n + stAxe.tabBords[1] <= nCellules ? n : 0; // a cell beside the total has room
         };
         return {nFixe(stColonnes, taille.cx, rcVue.nLargeur(), rcVue.right - pt.x),
                 nFixe(stLignes, taille.cy, rcVue.nHauteur(), rcVue.bottom - pt.y)};
@@ -255,7 +255,7 @@ stCUBE::stCUBE(const CObjetVivant& cl) : tabMesures(cl.tabGet(eListeVivante::MES
         stLignes.tabNiveaux.push_back(stLignes.nBandeau() + nLargeurEntetes(*clApparence, s) + nRetrait);
 }
 
-// It runs, and nothing was computed yet: samples are for the editor.
+// The table runs, and nothing was computed yet: samples are for the editor.
 bool bVideEnCours(const CObjetVivant& cl)
 {
     return cl.nReglage(REGLAGE_ENCOURS) && std::ranges::none_of(cl.tabGet(eListeVivante::MESURES), [](const auto& st) {
@@ -330,7 +330,7 @@ public:
     void DessineTout()
     {
         Dessine();
-        // Those of the totals that stay in sight are drawn as if everything was scrolled to its end.
+        // Totals that stay in sight are drawn as if everything was scrolled to its end.
         const SIZE tailleContenu = m_st.st.tailleContenu,
                    taille = m_stCube.GetTotauxFixes(m_st.cl, m_rcVue, tailleContenu);
         const POINT ptDebut = m_ptCellules, ptFin{m_pt.x - tailleContenu.cx + m_rcVue.nLargeur(),
@@ -400,7 +400,7 @@ private:
     const stCUBE m_stCube;
     const RECT m_rcVue;
     const POINT m_pt;   // the corner between the headers
-    POINT m_ptCellules; // that of the first cell, which may scroll away
+    POINT m_ptCellules; // the corner of the first cell, which may scroll away
     const stCADRESTYLE m_stEntete;
     const COLORREF m_clFondEntete;
 };
@@ -440,7 +440,7 @@ void CDessinOlap::Entetes(const stAXE& stAxe, const CCote& clCote) const
                stAxe.sTitreMesure(*m_stCube.tabMesures[i % stAxe.nParGroupe()], stAxe.bDansTotal(i)));
 }
 
-// Each is a closed list.
+// A filter is drawn as a closed list.
 void CDessinOlap::Filtres() const
 {
     if (m_stCube.tabFiltres.empty()) return;
@@ -459,7 +459,7 @@ void CDessinOlap::Filtres() const
     }
 }
 
-// The same number wherever the table is drawn; in a total, the sum of those before it.
+// A sample number, the same wherever the table is drawn; in a total, the sum of those before it.
 int nExemple(const stCUBE& st, int nColonne, int nLigne)
 {
     int nSomme = 0;

@@ -20,4 +20,4 @@ struct stLIGNEVUE
 };
 std::vector<stLIGNEVUE> tabGetLignesVues(std::u16string_view sNiveaux, bool bDetails);
 std::vector<stLIGNEVUE> tabGetLignesVues(const CObjetVivant& clTable);
-int nGetNbEnregistrements(const CObjetVivant& clTable); // that are seen
+int nGetNbEnregistrements(const CObjetVivant& clTable); // of those that are seen

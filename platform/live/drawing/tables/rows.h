@@ -11,7 +11,7 @@ struct stRANGEE
     bool bTrait;
 };
 stRANGEE stGetRangee(const CObjetVivant& clTable, const CApparence& clApparence);
-void EcarteRangees(const stMESURE& st, LONG nRangee, LONG nPlace); // the others move down, where there are no breaks
+void EcarteRangees(const stMESURE& st, LONG nRangee, LONG nPlace); // rows below move down, where there are no breaks
 void DessineTraitLignes(const stDESSIN& st, const RECT& rc);       // between two rows: a line, or dots
 
 // ---- Rows whose texts need more lines grow, up to the height that was chosen for it.

@@ -71,7 +71,7 @@ void DisposeFeuilles(const stMESURE& st, RECT& rc)
     if (x + HAUTEUR_BARRE <= rc.right) st.AjouteZone(ZONE_BOUTON, -1, {x, y, x + HAUTEUR_BARRE, yFin});
 }
 
-// Each item is a row.
+// The items of a spreadsheet are its rows.
 CFeuilleTableur clLitFeuille(const CObjetVivant& cl)
 {
     char16_t cDecimale, cMilliers;

@@ -80,7 +80,7 @@ static void DisposeTable(const stMESURE& st)
     fAscenseurs();
 }
 
-// Its control stands in its cell of the first row.
+// The control of a column stands in its cell of the first row.
 static void DisposeColonne(const stMESURE& st)
 {
     const CObjetVivant* pclTable = st.cl.pGetParentVivant();
@@ -136,7 +136,7 @@ private:
     const LONG m_yDebut; // of the first row
 };
 
-// Those that hold something, unless the style wants empty ones, too. A table that no records fill has samples, until it
+// Rows that hold something, unless the style wants empty ones, too. A table that no records fill has samples, until it
 // runs, or where rows of a looper have records of their own.
 int CDessinTable::nGetNbRangees() const
 {
@@ -224,7 +224,7 @@ void CDessinTable::SelecteurLignes(LONG yFin, LONG yCourante) const
                 m_st.clApparence.clLitChoisie(PARTIE_SELECTEURLIGNE, ATTRIBUT_COULEUR));
 }
 
-// They stand at the far end of the table, or follow the last record, in a window that runs even out of sight.
+// Results stand at the far end of the table, or follow the last record, in a window that runs even out of sight.
 LONG CDessinTable::nGetFinCalculs() const
 {
     constexpr int APRES_DERNIER = 1;
@@ -274,7 +274,7 @@ static void DessineTable(const stDESSIN& st)
     const CCote clCote = clCoteTitres(st.cl, rcClient);
     const int nFixes = nGetColonnesFixes(st.cl, clCote.nLongueur());
     if (!nFixes || !st.pGetZone(clCote.bCouche() ? ZONE_ASCENSEURH : ZONE_ASCENSEURV)) return;
-    const RECT& rcDerniere = *st.pGetZone(ZONE_COLONNE, nFixes - 1); // the others have moved behind them
+    const RECT& rcDerniere = *st.pGetZone(ZONE_COLONNE, nFixes - 1); // other columns have moved behind the fixed ones
     CDessinTable(st, nFixes)
         .Dessine(clCote.bCouche() ? RECT{rcClient.left, rcClient.top, rcDerniere.right, rcClient.bottom}
                                   : RECT{rcClient.left, rcClient.top, rcClient.right, rcDerniere.bottom});
@@ -283,5 +283,5 @@ static void DessineTable(const stDESSIN& st)
 static const stINSCRIPTION s_stTypes{
     {TYPE_TABLE, DisposeTable, DessineTable},
     {TYPE_TABLEHIERARCHIQUE, DisposeTable, DessineTable},
-    {TYPE_COLONNE, DisposeColonne, [](const stDESSIN&) {}}, // its table draws it
+    {TYPE_COLONNE, DisposeColonne, [](const stDESSIN&) {}}, // the table draws its columns
 };

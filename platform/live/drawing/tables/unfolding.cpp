@@ -78,7 +78,7 @@ void DisposeNoeuds(const stMESURE& st, const RECT& rcPremiere, const RECT& rcCol
 
 void DessineSigneNoeud(const stDESSIN& st, const RECT& rcPlace, bool bOuvert)
 {
-    const LONG nCote = st.clApparence.nDense(9) | 1; // its lines cross in the midst
+    const LONG nCote = st.clApparence.nDense(9) | 1; // odd, as the lines of the sign cross in the midst
     const int nImage = bAvecDetails(st.cl) ? ATTRIBUT_IMAGEPLUSMOINSDETAIL : ATTRIBUT_IMAGEPLUSMOINS;
     if (const QImage clImage = clImageObjet(st.cl, st.clApparence.sLit(PARTIE_DIVERS, nImage)); !clImage.isNull()) {
         DessineEtatImage(st, rcPlace, clImage, 0, IMAGE_REDUITE, bOuvert, 2);

@@ -53,7 +53,7 @@ bool bHeureChoisie(const CObjetVivant& cl, QDate clDate, int nHeure)
 // With less room a title can't be read.
 LONG nGetHauteurMini(const CLooksTemps& clLooks) { return nGetHauteurTitre(clLooks) * 3 / 4; }
 
-// One below the other; the last place tells how many there is no room for.
+// Appointments stand one below the other; the last place tells how many there is no room for.
 void DessineRendezVousJour(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc,
                            const std::vector<std::size_t>& tabIci)
 {
@@ -104,7 +104,7 @@ void DessineRendezVous(const stDESSIN& st, const CLooksTemps& clLooks, const REC
     const auto dDebut = static_cast<double>(clDateMontree(st.cl).daysTo(clPremier));
     if (nHauteur <= 0) return;
     const CPositions clPositions(st.cl);
-    std::vector<stPLACE> tabPlaces; // one day below the other
+    std::vector<stPLACE> tabPlaces; // days stand one below the other
     for (std::size_t i = 0; i < tabItems.size(); ++i) {
         const auto [dDe, dA] = clPositions.GetPeriode(*tabItems[i]);
         if (bDansBandeJournee(st.cl, {dDe, dA})) continue;
@@ -156,7 +156,7 @@ QDate clPremierJour(const CObjetVivant& cl, int nJours)
     const QDate clMontree = clDateMontree(cl);
     if (cl.nReglage(PROP_ATTMODEAFFAGENDA) != AGENDA_SEMAINE) return clMontree;
     const QDate clPremier = clDebutSemaineMontree(cl, clMontree, nJours);
-    const bool bApercu = !cl.sReglage(REGLAGE_DATEMONTREE).bEstVide(); // it is about that day
+    const bool bApercu = !cl.sReglage(REGLAGE_DATEMONTREE).bEstVide(); // a preview is about that day
     return bApercu && clPremier > clMontree ? clMontree.addDays(1 - nJours) : clPremier;
 }
 
@@ -313,7 +313,7 @@ private:
 
 // ---- A month --------------------------------------------------------------------------------------------------------
 
-// Those of each day that the month of the shown one may have in view.
+// Appointments of each day that the month of the shown one may have in view.
 std::map<QDate, std::vector<std::size_t>> tabGetRendezVousMois(const CObjetVivant& cl)
 {
     constexpr double AUTOUR = 42;

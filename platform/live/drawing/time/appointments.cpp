@@ -132,8 +132,8 @@ bool bDansBandeJournee(const CObjetVivant& cl, std::pair<double, double> dPeriod
 
 bool bAvecExemples(const CObjetVivant& cl) { return !cl.nReglage(REGLAGE_ENCOURS) && !cl.nNb(eListeVivante::ITEMS); }
 
-// Each has the first part that is free again; those that hang together in time have parts of one size. Unless they may
-// cover each other: then short ones lie on top.
+// An appointment has the first part of the room that is free again; those that hang together in time have parts of one
+// size. Unless they may cover each other: then short ones lie on top.
 void Partage(const CObjetVivant& cl, std::vector<stPLACE>& tab)
 {
     if (cl.nReglage(PROP_ATTMODESUPERPOSEVENEMENT)) {

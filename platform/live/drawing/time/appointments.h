@@ -32,10 +32,10 @@ private:
 // The first day that a period touches, and the one after the last.
 std::pair<double, double> GetJours(std::pair<double, double> dPeriode);
 bool bJoursEntiers(const CObjetVivant& cl); // whether they last whole days, and so fill those that they touch
-// Those that last from midnight to midnight have a band of their own, if the agenda has one.
+// Appointments that last from midnight to midnight have a band of their own, if the agenda has one.
 bool bDansBandeJournee(const CObjetVivant& cl, std::pair<double, double> dPeriode);
 
-// ---- Those at the same time share their room
+// ---- Appointments at the same time share their room
 struct stPLACE
 {
     std::size_t nItem;
@@ -49,16 +49,17 @@ RECT rcPart(const RECT& rc, bool bCoteACote, std::size_t nPart, std::size_t nNb)
 // ---- Drawing
 // Where nothing is planned yet, the editor shows samples, so that their looks are seen.
 bool bAvecExemples(const CObjetVivant& cl);
-LONG nGetHauteurTitre(const CLooksTemps& clLooks); // that a title needs to be read
+LONG nGetHauteurTitre(const CLooksTemps& clLooks); // what a title needs to be read
 void Pastille(const CToile& clToile, const RECT& rc, COLORREF clFond);
-// Its letters are seen whole, or not at all. What else it says stands below the title, as far as there is room.
+// Letters of a title are seen whole, or not at all. What else an event says stands below the title, as far as there is
+// room.
 void TextesEvenement(const CToile& clToile, const RECT& rc, const CXYString& sTitre, stTEXTESTYLE stTexte,
                      bool bSeparateur = false, const CXYString& sContenu = {});
 // An appointment or a task. Those of one series, such as a resource, share a colour when the looks have colours for it.
 void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
                       bool bChoisi, std::size_t nSerie, const CObjetVivant* pclItem = nullptr,
                       const stDESSIN* pstEntier = nullptr); // with all that the item has to show
-// One that users may choose. One whose title stands elsewhere is bare.
+// An event that users may choose. One whose title stands elsewhere is bare.
 void DessineEvenement(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
                       std::size_t nSerie, const CObjetVivant& clItem);
 // Of the title beside an event, or of what stands for several, which have no colour in common.

@@ -47,7 +47,7 @@ void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcM
 namespace {
 RECT rcMoisCalendrier(const RECT& rc) { return rcGonfle(rc, -2, -1); }
 
-// Its days are items, whose indices are their dates.
+// The days of a calendar are items, whose indices are their dates.
 void DisposeCalendrier(const stMESURE& st)
 {
     const CLooksTemps clLooks(st.cl);
@@ -101,7 +101,7 @@ void DessineCalendrier(const stDESSIN& st)
         if (bHorsMois && !st.cl.nReglage(PROP_ATTHORSMOISSTYLE)) nPartie = nLigne;
         st.clToile.Cadre(rcJour, clLooks.stGetFond({nLigne}));
         stCADRESTYLE stCadre = clLooks.stGetCadre(nPartie);
-        if (nPartie == nLigne) stCadre = stSansFond(stCadre);                           // its ground is there already
+        if (nPartie == nLigne) stCadre = stSansFond(stCadre);                           // the ground is there already
         const bool bEcart = rcJour.nHauteur() > nHauteurChiffres(clLooks, nPartie) + 2; // else it would be too low
         st.clToile.Cadre(rcGonfle(rcJour, -1, -bEcart), stCadre);
         stTEXTESTYLE stTexte = clLooks.stGetTexte(nPartie, nLigne);

@@ -18,14 +18,14 @@ struct stGRILLEMOIS
     stGRILLEMOIS(const CObjetVivant& cl, const CLooksTemps& clLooks, const RECT& rc);
 
     template <class F>
-    void PourJours(const F& f) const // its place, its date, and the number of its week
+    void PourJours(const F& f) const // place and date of the day, and the number of its week
     {
         for (int i = nDebut * 7; i < (nDebut + nNombre) * 7; i++)
             f(rcColonne(rcRangee(rcJours, i / 7 - nDebut, nNombre), i % 7, 7), clPremier.addDays(i), i / 7);
     }
 };
 
-// Each day is the caller's to draw: at its place, with its part of the looks and that of its row.
+// The caller draws the days: each at its place, with its part of the looks and that of its row.
 void DessineMois(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcMois, const char* pszMasqueJours,
                  const std::function<void(const RECT&, QDate, int nPartie, int nLigne)>& fJour);
 } // namespace temps

@@ -16,7 +16,7 @@ constexpr int TAILLEMAX = 10000;
 // The usual heights of a line and of a title.
 inline LONG nGetLigne(const CObjetVivant& cl) { return CApparence::nDense(cl, 18); }
 inline LONG nGetEntete(const CObjetVivant& cl) { return CApparence::nDense(cl, 26); }
-// One of so many equal parts, across or down.
+// A column or row of so many equal ones.
 RECT rcColonne(const RECT& rc, int i, int n);
 RECT rcRangee(const RECT& rc, int i, int n);
 RECT rcPrendHaut(RECT& rc, LONG nHaut); // takes a band off the top
@@ -44,7 +44,7 @@ private:
 // ---- Texts
 bool bRapetisse(LOGFONTW& stPolice); // by a point; false for letters that could hardly be read then
 void Rapetisse(LOGFONTW& stPolice, const CXYString& sTexte, LONG nPlace); // until it has room
-// One that doesn't fit is left out rather than cut.
+// A text that doesn't fit is left out rather than cut.
 void TexteEntete(const CToile& clToile, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE stTexte);
 void TexteCentre(const CToile& clToile, const RECT& rc, const CXYString& sTexte, stTEXTESTYLE stTexte,
                  COLORREF clTexte = COULEUR_AUCUNE);

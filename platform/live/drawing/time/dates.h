@@ -24,7 +24,7 @@ QDate clJourExtreme(const CObjetVivant& cl, int nReglage);
 bool bEnColonnes(const CObjetVivant& cl);
 // Days and seconds that don't fit can't be seen then, unless buttons lead there.
 bool bSansAscenseurJours(const CObjetVivant& cl);
-QString sJoursChoisis(const CObjetVivant& cl);            // that a calendar has as its value, with blanks between
+QString sJoursChoisis(const CObjetVivant& cl);            // the value of a calendar, with blanks between the days
 int nGetPartieJour(const CObjetVivant& cl, QDate clDate); // the part of a sort of days; 0 for working days
 // J, M and A stand for day, month and year: by number up to two letters, by name from three on. L is the day's initial.
 CXYString sFormateDate(const CObjetVivant& cl, QDate clDate, const QString& sMasque);

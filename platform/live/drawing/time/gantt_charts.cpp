@@ -15,7 +15,7 @@
 
 namespace temps {
 namespace {
-// Its ends, in pixels from the first day.
+// The ends of a task's bar, in pixels from the first day.
 std::pair<LONG, LONG> GetBarre(const CObjetVivant& clGantt, const CObjetVivant& clTache)
 {
     const auto [dDe, dA] = CPositions(clGantt).GetPeriode(clTache);
@@ -148,7 +148,7 @@ void DessineRangeeGantt(const CToile& clToile, const CObjetVivant& cl, const REC
         clToile.Remplit({rcBarre.right, y, x, y + nLien}, clLien);
         clToile.Remplit({x, y, x + nLien, rc.bottom}, clLien);
     }
-    if (!clLooks.pGetFenetre()) // that has shown its title
+    if (!clLooks.pGetFenetre()) // a window for items has shown the title
         DessineTitreTache(clToile, clLooks, {xVu, rc.top, rc.right, rc.bottom},
                           {std::max(rcBarre.left, xVu), rcBarre.top, rcBarre.right, rcBarre.bottom}, pclTache, bChoisie,
                           stTexte);

@@ -120,7 +120,7 @@ stTEXTESTYLE CLooksTemps::stGetTexte(int nPartie, int nDerriere) const
     stTEXTESTYLE st = m_cl->stGetTexte(nPartie);
     stTEXTESTYLE stDefaut = m_cl->stGetTexte(PARTIE_DEFAUT);
     if (nPartie == PARTIE_RENDEZVOUS)
-        stDefaut.clTexte = st.clTexte; // it has a plate
+        stDefaut.clTexte = st.clTexte; // appointments have a plate
     else if (bTextePropre())
         stDefaut.clTexte = m_clTextePropre;
     if (nPartie == PARTIE_MOIS) stDefaut.stPolice.lfWeight = FW_BOLD; // unless its own looks say otherwise

@@ -9,7 +9,7 @@
 #include <optional>
 
 namespace temps {
-// Those of the control; a table has those of its Gantt column.
+// The looks of the control; a table has those of its Gantt column.
 class CLooksTemps
 {
 public:
@@ -17,7 +17,7 @@ public:
 
     const CApparence& clGet() const { return *m_cl; }
     const CObjetVivant* pGetTable() const { return m_pclTable; } // null outside
-    // That draws the appointments; null without.
+    // The window that draws the appointments; null without.
     IFenetreItems* pGetFenetre() const;
     bool bMontreChoisi() const { return m_nMontre == 2; } // a style that is being edited asks for it
     // The control's own colour is also behind titles that have none, or one on which its texts would be lost.
@@ -35,7 +35,7 @@ public:
     COLORREF clGetTraitCellule(int nPartie) const;
     COLORREF clGetTraitHeures(COLORREF clFond) const; // across a day with that ground
     bool bHeuresSurTrait() const { return m_cl->nLit(PARTIE_PLAGEHORAIRE, ATTRIBUT_TEXTESURTRAIT) != 0; }
-    bool bFondPropre(int nPartie) const; // its looks hold a colour or a gradient
+    bool bFondPropre(int nPartie) const; // the part's looks hold a colour or a gradient
     // The first part that has a background gives it; none where that of the whole control is to be seen.
     COLORREF nGetFond(std::initializer_list<int> tabParties) const { return stGetFond(tabParties).clFond; }
     stCADRESTYLE stGetFond(std::initializer_list<int> tabParties) const; // without a line around it
@@ -51,7 +51,7 @@ public:
     stTEXTESTYLE stAvecDefaut(stTEXTESTYLE st) const;
     // Of a line of the scale. In a table, what it doesn't have of its own is that of the titles of columns.
     stTEXTESTYLE stGetTexteEchelle(int nPartie, const stTEXTESTYLE& stColonne) const;
-    // There, and on a picture around all parts, it is read on whatever is painted behind it.
+    // In that rectangle, and on a picture around all parts, the text is read on whatever is painted behind it.
     stTEXTESTYLE stLisible(stTEXTESTYLE st, const CToile& clToile, const RECT& rc) const;
     bool bLibelle(int nPartie) const { return m_cl->nLit(nGetPartie(nPartie), ATTRIBUT_LIBELLEAFFICHE) != 0; }
 

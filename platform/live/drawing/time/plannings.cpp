@@ -130,9 +130,9 @@ private:
         return static_cast<LONG>(nParts);
     }
 
-    // One that is too short for its title, as an hour in a narrow day, has it beside it: after it, or else before it.
-    // In a low day, where not each would have that room, it is as high as its title; one that is too low for that lets
-    // it go on into the next days.
+    // An event that is too short for its title, as an hour in a narrow day, has it beside it: after it, or else before
+    // it. In a low day, where not each would have that room, it is as high as its title; one that is too low for that
+    // lets it go on into the next days.
     stPLACE stAvecTitre(stPLACE st, const CXYString& sTitre, const CLooksTemps& clLooks, LONG nFin,
                         bool bTropBas = false) const
     {
@@ -140,7 +140,7 @@ private:
         const bool bColonnes = bEnColonnes(m_cl);
         const LONG nLigne = nGetHauteurTitre(clLooks), nHaute = nLigne + 2 * MARGE_EVENEMENT.cy,
                    nMots = std::max(nGetLongueurTitre(sTitre, clLooks, 1), LIGNES_MIN * nLigne);
-        if (sTitre.bEstVide() || (!bTropBas && st.nA - st.nDe >= nMots)) return st; // they stand below each other
+        if (sTitre.bEstVide() || (!bTropBas && st.nA - st.nDe >= nMots)) return st; // the words stand below each other
         const bool bDansJour = bColonnes && m_nJour >= nHaute;
         const LONG nTitre = bColonnes ? nLigne : std::min(nGetLongueurTitre(sTitre, clLooks), LIGNES_MAX * nLigne),
                    nDebut = bDansJour ? st.nDe / m_nJour * m_nJour + m_nBande : 0,
@@ -170,7 +170,8 @@ private:
                 GetTailleTitre(sTitre, clLooks, nLargeur - MARGES_TITRE).cy <= nPart - MARGES);
     }
 
-    // Those whose words would have stood below each other, where the others leave no room for that.
+    // Moves titles beside their events whose words would have stood below each other, where the others leave no room
+    // for that.
     bool bEcarteTitres(std::vector<stPLACE>& tab, const CObjetVivant::TabVivants& tabItems, const CLooksTemps& clLooks,
                        LONG nRangee, LONG nFin) const
     {
@@ -200,8 +201,8 @@ private:
         return bRetire;
     }
 
-    // Each has all the room beside its event that the others in its part of the row leave, and so have those that would
-    // be cut on their events, if they fit there.
+    // A title has all the room beside its event that the others in its part of the row leave, and so have those that
+    // would be cut on their events, if they fit there.
     static void PlaceTitres(std::vector<stPLACE>& tab, const CObjetVivant::TabVivants& tabItems,
                             const CLooksTemps& clLooks, LONG nRangee, LONG nFin)
     {
@@ -218,11 +219,11 @@ private:
             LONG nAvant = nDe, nApres = nFin - nA;
             for (const stPLACE& stAutre : tab) {
                 if (&stAutre == &st || !bSeCroisent(st, stAutre)) continue;
-                // One that lies over it goes on there.
+                // An event that lies over this one goes on there.
                 if (stAutre.nDe < nDe) nAvant = std::min(nAvant, std::max<LONG>(nDe - stAutre.nA, 0));
                 if (stAutre.nA > nA) nApres = std::min(nApres, std::max<LONG>(stAutre.nDe - nA, 0));
             }
-            // One that stands before its event may be scrolled out by half: only the last days have it there.
+            // A title that stands before its event may be scrolled out by half: only the last days have it there.
             const bool bAvant = st.nTitreAvant || (nVoulue > nApres && nVoulue <= nAvant && nApres == nFin - nA);
             if (!bACote && !bAvant && nVoulue > nApres) continue;
             st.nTitreAvant = bAvant ? std::min(nVoulue, nAvant) : 0;
@@ -255,7 +256,7 @@ LONG nGetLargeurEntete(const stMESURE& st)
 QString sMasqueJours(const CObjetVivant& cl)
 {
     QString sMasque = sMasqueOu(cl.sProp(PROP_MASQUETITREDATE), "JJJ JJ");
-    if (sMasque.contains(u'|')) sMasque = "JJJ JJ"; // that of a scale in several lines
+    if (sMasque.contains(u'|')) sMasque = "JJJ JJ"; // a mask for a scale in several lines
     return sAvecMois(cl, sMasque, "", " mmmm");
 }
 
@@ -428,7 +429,7 @@ void DisposeEchelle(const stMESURE& st)
 
 // ---- Drawing --------------------------------------------------------------------------------------------------------
 
-// Their headers, and the lines between them.
+// Draws the headers of the resources, and the lines between them.
 void DessineRessources(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rcGrille)
 {
     const RECT& rc = st.st.rcCorps;

@@ -23,7 +23,7 @@ bool bNommeJour(const QString& sMasque)
     return sMasque.contains(u'J', Qt::CaseInsensitive) || sMasque.contains(u'L');
 }
 
-// One for each line of the scale. Weeks stand above the days.
+// Masks of the lines of the scale. Weeks stand above the days.
 QStringList tabGetMasques(const CObjetVivant& cl)
 {
     QStringList tab =
@@ -223,7 +223,7 @@ LONG nGetTailleJour(const CObjetVivant& cl)
 
 int nGetNbJours(const CObjetVivant& cl)
 {
-    constexpr qint64 NB_MAX = 100'000; // one may have a wrong year
+    constexpr qint64 NB_MAX = 100'000; // a date may have a wrong year
     if (QDate clDernier = clJourExtreme(cl, REGLAGE_DERNIERJOUR); clDernier.isValid()) {
         clDernier = std::max(clDernier, clDateReglage(cl, REGLAGE_JOURDEPART).date());
         return static_cast<int>(std::min(clDateMontree(cl).daysTo(clDernier) + 1, NB_MAX));

@@ -9,12 +9,12 @@
 namespace temps {
 // ---- Sizes
 LONG nGetTaille(const CObjetVivant& cl, int nReglage, int nMin);
-LONG nGetLargeurRessources(const CObjetVivant& cl); // that their names need
+LONG nGetLargeurRessources(const CObjetVivant& cl); // what the names of resources need
 // At least the size that was asked for; those that fill the control share its grid.
 LONG nGetTailleRessource(const CObjetVivant& cl, const RECT& rcGrille);
 int nGetNbJours(const CObjetVivant& cl);     // of a planning; 0 for as many as there is room for
 LONG nGetTailleJour(const CObjetVivant& cl); // of a Gantt chart; days of a planning may be larger
-// They share the grid, with the band above the first one, unless they are too large for it. What a scroll bar takes is
+// Days share the grid, with the band above the first one, unless they are too large for it. What a scroll bar takes is
 // no reason for another one. Side by side, those of half a year needn't be whole pixels.
 double dGetTailleJour(const CObjetVivant& cl, const RECT& rcGrille, LONG nRupture = 0);
 LONG nGetTailleJour(const CObjetVivant& cl, const RECT& rcGrille, LONG nRupture = 0);
@@ -37,7 +37,7 @@ LONG nGetPasTimeLine(const CObjetVivant& cl, LONG nLargeur); // how many of them
 void DessineSecondes(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const RECT& rcVue);
 
 // ---- Titles
-LONG nGetHauteurTitresJours(const CLooksTemps& clLooks); // that they need, or that was chosen for them
+LONG nGetHauteurTitresJours(const CLooksTemps& clLooks); // what titles need, or what was chosen for them
 LONG nGetHauteurEchelle(const CObjetVivant& cl);         // of all lines that it is to have
 // How many hours lie between two that are named, when each name takes so much of the day.
 int nGetPasHeures(LONG nJour, int nHeures, LONG nNom);
