@@ -40,8 +40,8 @@ QImage clEtatImage(const QImage& clImage, int nEtat, int nEtats, int nEtapes = 1
 QImage clSilhouette(const QImage& clImage, COLORREF cl); // the shape of a picture, all in one colour
 // With a width the text is cut into lines that fit.
 SIZE TailleTexte(const LOGFONTW& stPolice, const CXYString& sTexte, int nLargeurMax = 0, bool bLettreAppel = true);
-RECT rcMots(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st); // the piece of its room that it takes
-COLORREF clGetFondPage(const CXYString& sHTML, COLORREF clSinon);             // the one that it chooses itself
+RECT rcMots(const RECT& rc, const CXYString& sTexte, const stTEXTESTYLE& st); // the piece that the words take
+COLORREF clGetFondPage(const CXYString& sHTML, COLORREF clSinon);             // which the page chooses itself
 
 // A picture in nine zones: corners as they are, sides and middle stretched or repeated.
 void PeintNeufImages(QPainter& clPeintre, const QRect& rc, const QImage& clImage, const stDECOR9IMAGE& stDecor);

@@ -26,7 +26,7 @@ bool bMarqueChoisis(const CObjetVivant& cl);
 bool bItemChoisi(const CObjetVivant& cl, HDC hdc, const RECT& rc, const IObjetVivant* pclItem, bool bPremier = false);
 // Items below the mouse have the looks that were chosen for that.
 bool bAvecSurvol(const CObjetVivant& cl);
-// The first one while such a style is edited.
+// While such a style is edited, the first item has those looks.
 bool bItemSurvole(const CObjetVivant& cl, const IObjetVivant* pclItem, bool bPremier);
 IObjetVivant* pGetItemSousPoint(const CObjetVivant& cl, POINT pt); // null beside all
 

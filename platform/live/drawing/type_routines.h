@@ -131,7 +131,7 @@ CXYString sEnPoints(const CXYString& sMotDePasse); // a dot for each character
 // items, from the top; those below the first one have no lines.
 void DessineTraitsArbre(const CToile& clToile, std::span<const int> tabNiveaux, int nIndice, int nPremier,
                         const RECT& rcSigne, bool bAvecSigne);
-// Whether the looks ask for them.
+// Whether the looks ask for the lines of a tree.
 bool bAvecTraitsArbre(const CApparence& cl);
 void DessineGripFenetre(const stDESSIN& st); // in its corner; a message bar has it instead
 // Inside a button or the header of a pane that has the focus, unless its looks do without.

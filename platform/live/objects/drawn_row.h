@@ -31,11 +31,11 @@ private:
     const CRangeeDessinee* const m_pclAutour;
 };
 int nGetRangeeDessinee(); // 0 outside
-// Of so many loopers inside each other, without the nearest ones: "0.2", the outermost first.
+// The drawn rows of so many loopers inside each other, without the nearest ones: "0.2", the outermost first.
 std::u16string sGetRangeesDessinees(int nSans, int nNb);
 // The data that a text or a picture is bound to, of the row that is being drawn; empty without any.
 CXYString sDonneeReelle(const CObjetVivant& cl);
-// Of a looper without records; while it is edited it has one to hold its controls.
+// Whether a looper shows no cell, as it has no records; while it is edited it has one to hold its controls.
 bool bSansCellule(const CObjetVivant& cl);
 
 using CValeursDonnees = std::vector<std::pair<int, CAny>>; // by property
@@ -50,7 +50,7 @@ public:
 
     void Donne(const CObjetVivant& cl, const CValeursDonnees& tab); // what the control has besides, in whatever row
     bool bPropre() const { return m_tab.empty(); }                  // the row gives the control no values
-    // Of the control that is being drawn; null for others, and for properties that are the same in all rows.
+    // The value of the control that is being drawn; null for others, and for properties that are the same in all rows.
     static const CAny* pGet(const CObjetVivant& cl, int nId);
 
 private:
@@ -86,7 +86,7 @@ private:
 
     bool m_bLignes = true;                          // the lines differ, too
     CTReference<CObjetVivant> m_clChamp, m_clAutre; // null where nothing differs
-    int m_nGarde = 0;                               // the setting that does
+    int m_nGarde = 0;                               // the setting that keeps changes
     std::u16string m_sRangees;
     const CContenuRangee* const m_pclAutour;
 };

@@ -888,7 +888,7 @@ auto CLiveDataFenPageKXFen::fGetTexteCellules(CEBase& clChamp, const stLIE& st, 
 }
 
 namespace {
-// They show a sample while they have no value, which a record without one must not.
+// Types that show a sample while they have no value, which a record without one must not.
 constexpr int TYPES_AVECEXEMPLE[] = {TYPE_JAUGE,     TYPE_POTAR,    TYPE_POTARROT, TYPE_RANGESLIDER,
                                      TYPE_ASCENSEUR, TYPE_NOTATION, TYPE_SELECTEUR};
 
@@ -920,7 +920,7 @@ void EcritValeurs(CEBase& clElement, IObjetVivant* pclOption, const std::vector<
     if (pclOption)
         pclOption->bEcritPropriete(PROP_VALEUR, clPremiere);
     else if (clElement.nGetTypeElement() == TYPE_TABLEUR)
-        clElement.RemplitContenuExemple(clPremiere); // its cells
+        clElement.RemplitContenuExemple(clPremiere); // the cells of a spreadsheet
     else
         clElement.bEcritPropBase(PROP_VALEUR, clPremiere);
     CXYString sRangees;

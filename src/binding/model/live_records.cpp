@@ -224,9 +224,9 @@ std::optional<stPERIODE> stLitPeriode(const CXYString& sDe, const CXYString& sA,
     const stDateHeure stDebut = stLitDate(sDebut);
     std::int64_t nDuree =
         stLitDate(bFin ? sFin : sDebut).nGetMillisecondesUnix() - stDebut.nGetMillisecondesUnix() + nReste;
-    if (bTouteJournee) { // the days that it touches, whatever its hours
+    if (bTouteJournee) { // the days that the event touches, whatever its hours
         nDuree = std::max<std::int64_t>((nDuree + stDebut.nMillisecondes + UN_JOUR - 1) / UN_JOUR, 1) * UN_JOUR;
-        sDebut = sDebut.Gauche(8); // its midnight
+        sDebut = sDebut.Gauche(8); // midnight of the first day
     }
     return stPERIODE{sDebut, static_cast<double>(std::max<std::int64_t>(nDuree, 0))};
 }

@@ -202,7 +202,7 @@ void Herite(CEBase& clRacine, const CEBase& clModele, CHeritage* pclSurcharges, 
         clHeritage.FixeRectSauve(rc); // to which it goes back
     }
     if (pclSurcharges) pclSurcharges->AppliqueSurcharges(clRacine);
-    clRacine.ModifieTaille(taille, false); // also where only another layout has its own
+    clRacine.ModifieTaille(taille, false); // also where only another layout has a size of its own
 }
 
 void MajElementRacine(CDocEdite& clDoc, CEBase& clRacine, CEBase& clModele, const CTemplateBase* pclPrecedent,

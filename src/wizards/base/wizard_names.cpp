@@ -115,7 +115,7 @@ bool CFAssCreation::bLibellePropose(const CAny& cl) const
 // What the user typed stays. What was proposed follows the data when he goes back and takes other ones.
 void CFAssCreation::ProposeNomLibelle()
 {
-    if (m_bEnPlace) return; // it has both
+    if (m_bEnPlace) return; // the element has a name and a caption
     CObjetFenetre& clObjet = *pGetObjetFenetre();
     const bool bDeja = !m_sNouveauNom.bEstVide(), bChampLibelle = ::bChampExiste(pszGetNomChampPropriete(PROP_LIBELLE));
     const bool bNom = !bDeja || sGetPropriete(PROP_NOM) == m_sNouveauNom;

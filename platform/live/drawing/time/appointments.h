@@ -62,6 +62,6 @@ void DessineEvenement(const CToile& clToile, const CLooksTemps& clLooks, const R
 // An event that users may choose. One whose title stands elsewhere is bare.
 void DessineEvenement(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc, const CXYString& sTexte,
                       std::size_t nSerie, const CObjetVivant& clItem);
-// Of the title beside an event, or of what stands for several, which have no colour in common.
+// The text of a title beside an event, or of what stands for several, which have no colour in common.
 stTEXTESTYLE stGetTexteSansEvenement(const stDESSIN& st, const CLooksTemps& clLooks, const RECT& rc);
 } // namespace temps

@@ -21,11 +21,10 @@ RECT rcColonne(const RECT& rc, int i, int n);
 RECT rcRangee(const RECT& rc, int i, int n);
 RECT rcPrendHaut(RECT& rc, LONG nHaut); // takes a band off the top
 
-// ---- Cells
-// With a line at its right and below it; the second one has the frame of a part.
+// Draw a cell with a line at its right and below it; the second one has the frame of a part.
 void Cellule(const CToile& clToile, const RECT& rc, COLORREF clFond);
 void Cellule(const CToile& clToile, const RECT& rc, const CLooksTemps& clLooks, int nPartie);
-// Of a part of a day, over which a gradient goes as a whole.
+// Draws the ground of a part of a day, over which a gradient goes as a whole.
 void FondJour(const CToile& clToile, const RECT& rc, const stCADRESTYLE& stFond, const RECT& rcJour);
 void CadreAujourdhui(const CToile& clToile, const CLooksTemps& clLooks, const RECT& rcJour);
 

@@ -45,11 +45,11 @@ public:
     // The default part gives what this one doesn't change; the control's own colour counts as that of its texts. A part
     // without a background shows that of the one behind it.
     stTEXTESTYLE stGetTexte(int nPartie, int nDerriere = 0) const;
-    // Of one of the titles: a sort of days may have letters of its own; 0 for none.
+    // The text of a day's title: a sort of days may have letters of its own; 0 for none.
     stTEXTESTYLE stGetTitreJour(int nPartieJour, stTEXTESTYLE st) const;
     // A text of the table, with what was chosen for all parts of its Gantt column: letters unlike those of its rows.
     stTEXTESTYLE stAvecDefaut(stTEXTESTYLE st) const;
-    // Of a line of the scale. In a table, what it doesn't have of its own is that of the titles of columns.
+    // The text of a line of the scale. In a table, what it doesn't have of its own is that of the titles of columns.
     stTEXTESTYLE stGetTexteEchelle(int nPartie, const stTEXTESTYLE& stColonne) const;
     // In that rectangle, and on a picture around all parts, the text is read on whatever is painted behind it.
     stTEXTESTYLE stLisible(stTEXTESTYLE st, const CToile& clToile, const RECT& rc) const;

@@ -161,7 +161,7 @@ private:
         return st;
     }
 
-    // Whole, in one line or in several.
+    // Whether the whole title fits on its event, in one line or in several.
     static bool bSurEvenement(const CXYString& sTitre, const CLooksTemps& clLooks, LONG nLargeur, LONG nPart)
     {
         constexpr LONG MARGES = 8; // above and below its lines
@@ -188,7 +188,7 @@ private:
         return bEcarte;
     }
 
-    // From beside those that would need more parts for them, as one event after the other in thin days.
+    // Takes titles away from events that would need more parts for them, as one event after the other in thin days.
     static bool bRetireTitres(std::vector<stPLACE>& tab, LONG nPartsMax)
     {
         bool bRetire = false;
@@ -252,7 +252,7 @@ LONG nGetLargeurEntete(const stMESURE& st)
                                                       : nGetTaille(st.cl, PROP_ATTLARGEURZONERESINITIALE, 0);
 }
 
-// Of days that lie below each other.
+// The mask of days that lie below each other.
 QString sMasqueJours(const CObjetVivant& cl)
 {
     QString sMasque = sMasqueOu(cl.sProp(PROP_MASQUETITREDATE), "JJJ JJ");

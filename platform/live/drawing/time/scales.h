@@ -10,7 +10,7 @@ namespace temps {
 // ---- Sizes
 LONG nGetTaille(const CObjetVivant& cl, int nReglage, int nMin);
 LONG nGetLargeurRessources(const CObjetVivant& cl); // what the names of resources need
-// At least the size that was asked for; those that fill the control share its grid.
+// A resource has at least the size that was asked for; resources that fill the control share its grid.
 LONG nGetTailleRessource(const CObjetVivant& cl, const RECT& rcGrille);
 int nGetNbJours(const CObjetVivant& cl);     // of a planning; 0 for as many as there is room for
 LONG nGetTailleJour(const CObjetVivant& cl); // of a Gantt chart; days of a planning may be larger
