@@ -47,7 +47,7 @@ public:
     bool bExecute(CDocument*, CView*) override { return true; } // the change is done already
     bool bAnnule(CDocument*, CView*) override { return Echange(), true; }
     bool bRefait(CDocument*, CView*) override { return Echange(), true; }
-    void sGetDescription(CXYString& sTexte) override { ChargeChaineDansXYString(TEXTE_APPLICATION, sTexte); }
+    unsigned nGetTexteDescription() override { return 19707; } // "Application des modifications"
 
 private:
     std::vector<std::pair<CEBase*, CPointStockage>> m_tab;

@@ -26,7 +26,6 @@ class CFoncTransforme final : public CGroupeFoncUtil, public CMultiFoncUtilItem
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"TransformeType"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 

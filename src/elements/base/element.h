@@ -166,7 +166,7 @@ public:
     // ---- Templates and styles
     virtual bool bAccepteStyle() const { return false; }
     virtual void RemplitEtatElement(stEtatElement& stEtat) const;
-    virtual CStyleElement* pCreeElementStyle(int) { return nullptr; } // a new counted one; null past the last part
+    virtual CStyleElement* pCreeElementStyle(int nIndice); // a new counted one; null past the last part of its type
     virtual const char16_t* sGetNomGabarit() const { return stGetType().sGabarit.c_str(); }
     CXYString sGetNomObjetChamp() { return m_clSurcharges.sGetNomGabarit(pGetObjetAssocie()); }
     CListeSurchargeStyle& clGetSurchargesStyle() { return m_clSurcharges; }

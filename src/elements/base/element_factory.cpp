@@ -16,9 +16,14 @@ namespace {
 constexpr int NB_TYPES = 160;
 
 // Classes join it while the library is loaded.
-std::array<PFNNOUVELELEMENT, NB_TYPES>& tabFabrique()
+struct stTYPEFABRIQUE
 {
-    static std::array<PFNNOUVELELEMENT, NB_TYPES> s_tab{};
+    PFNNOUVELELEMENT pfnNouveau;
+    std::span<const stPARTIESTYLE> tabParties;
+};
+std::array<stTYPEFABRIQUE, NB_TYPES>& tabFabrique()
+{
+    static std::array<stTYPEFABRIQUE, NB_TYPES> s_tab{};
     return s_tab;
 }
 
@@ -28,7 +33,8 @@ constexpr int SOUS_ELEMENTS[] = {1,   41,  44,  45,  46,  48,  49,  50,  51,  52
                                  79,  82,  83,  84,  88,  89,  90,  91,  94,  96,  98,  100, 101, 103, 104, 105,
                                  106, 107, 108, 109, 112, 115, 116, 117, 121, 122, 123, 127, 129, 130, 133};
 
-PFNNOUVELELEMENT pfnGetType(int nType) { return nType > 0 && nType < NB_TYPES ? tabFabrique()[nType] : nullptr; }
+stTYPEFABRIQUE stGetFabrique(int nType) { return nType > 0 && nType < NB_TYPES ? tabFabrique()[nType] : stTYPEFABRIQUE{}; }
+PFNNOUVELELEMENT pfnGetType(int nType) { return stGetFabrique(nType).pfnNouveau; }
 
 bool bDonneGabarit(const CGabaritChamp& clStyle, CEChamp& clChamp, const CXYString& sRepertoire)
 try {
@@ -86,7 +92,15 @@ void RemetChampsDans(const CEBase& clElement, IObjetVivant& clVivant)
     }
 }
 
-CTypeFabrique::CTypeFabrique(int nType, PFNNOUVELELEMENT pfnNouveau) { tabFabrique().at(nType) = pfnNouveau; }
+CTypeFabrique::CTypeFabrique(int nType, PFNNOUVELELEMENT pfnNouveau, std::span<const stPARTIESTYLE> tabParties)
+{
+    tabFabrique().at(nType) = {pfnNouveau, tabParties};
+}
+
+CStyleElement* CEBase::pCreeElementStyle(int nIndice)
+{
+    return pCreePartieStyle(*this, stGetFabrique(nGetTypeElement()).tabParties, nIndice);
+}
 
 bool bTypeCreable(int nType) { return pfnGetType(nType) && !std::ranges::binary_search(SOUS_ELEMENTS, nType); }
 

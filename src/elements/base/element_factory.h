@@ -1,9 +1,11 @@
 #pragma once
 // Makes the elements of a window by their type.
 
-#include <memory>
+#include "elements/looks/style_element_factory.h"
 
-class CEBase;
+#include <memory>
+#include <span>
+
 class CEChamp;
 class IObjetVivant;
 
@@ -15,12 +17,12 @@ CEBase* pNouvelElement(CEBase* pclParent, IObjetVivant* pclVivant)
     return new T(pclParent, pclVivant);
 }
 
-// A class joins the factory by one line beside its code:
-//   static const CTypeFabrique s_clType(4, pNouvelElement<CEChampBouton>);
+// A class joins the factory by one line beside its code, with the parts that people style one by one:
+//   const CTypeFabrique s_clType(4, pNouvelElement<CEChampBouton>, PARTIES);
 class CTypeFabrique
 {
 public:
-    CTypeFabrique(int nType, PFNNOUVELELEMENT pfnNouveau);
+    CTypeFabrique(int nType, PFNNOUVELELEMENT pfnNouveau, std::span<const stPARTIESTYLE> tabParties = {});
 };
 
 // A control; null for other types. It knows its parent, which doesn't know it yet. A new one gets size, look, values

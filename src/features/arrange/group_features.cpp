@@ -240,12 +240,6 @@ bool CFoncGroupe::bAnnule(CDocument* pclDoc, CView*)
     return true;
 }
 
-void CFoncGroupe::sGetDescription(CXYString& sTexte)
-{
-    constexpr UINT TEXTE_GROUPES = 4371;
-    ChargeChaineDansXYString(TEXTE_GROUPES, sTexte);
-}
-
 // A name, then "C" to create it, "S" to delete it, or "R" and its new name.
 bool CFoncGroupe::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView*)
 {

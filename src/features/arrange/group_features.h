@@ -56,8 +56,7 @@ public:
     bool bExecute(CDocument* pclDoc, CView*) override;
     bool bAnnule(CDocument* pclDoc, CView*) override;
 
-    void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"ModifieGroupe"; }
+    unsigned nGetTexteDescription() override { return 4371; } // "modification des groupes de la fenêtre"
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView*) override;
 
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument*, CView*) override;

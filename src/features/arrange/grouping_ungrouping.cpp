@@ -88,8 +88,6 @@ void CGroupeSelection::Change()
     for (CEBase* pclElement : m_tabSelection) pclElement->FusionneGroupe(m_tabSelection.front());
 }
 
-void CGroupeSelection::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(3357, sTexte); }
-
 std::unique_ptr<CFoncUtil> CGroupeSelection::pCreeCopieRejeu(CDocument*, CView*)
 {
     return std::make_unique<CGroupeSelection>();
@@ -102,8 +100,6 @@ bool CDegroupeSelection::bExecute(CDocument* pclDoc, CView* pclVue)
     std::erase_if(m_tabSelection, [](const CEBase* pclElement) { return !pclElement->bEstGroupe(); });
     return CModifGroupement::bExecute(pclDoc, pclVue);
 }
-
-void CDegroupeSelection::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(3358, sTexte); }
 
 std::unique_ptr<CFoncUtil> CDegroupeSelection::pCreeCopieRejeu(CDocument*, CView*)
 {

@@ -38,8 +38,7 @@ class CGroupeSelection final : public CModifGroupement
 public:
     using CModifGroupement::CModifGroupement;
 
-    void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"GroupeSelection"; }
+    unsigned nGetTexteDescription() override { return 3357; } // "grouper la sélection"
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
 
 private:
@@ -52,7 +51,6 @@ public:
     using CModifGroupement::CModifGroupement;
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
-    void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"DegroupeSelection"; }
+    unsigned nGetTexteDescription() override { return 3358; } // "dissocier la sélection"
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
 };

@@ -58,8 +58,6 @@ bool CFoncCreeGuide::bGetParametres(CXYString& sTexte)
     return true;
 }
 
-void CFoncCreeGuide::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(TEXTE_AJOUT, sTexte); }
-
 bool CFoncSupprimeGuide::bExecute(CDocument* pclDoc, CView*)
 {
     PourChaqueRegle(*pclDoc, m_bHorizontale, [this](CRegleBar& clRegle) {
@@ -80,8 +78,6 @@ bool CFoncSupprimeGuide::bGetParametres(CXYString& sTexte)
     sTexte.nFormate(u"%d,%d", m_bHorizontale, m_nPosition);
     return true;
 }
-
-void CFoncSupprimeGuide::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(TEXTE_SUPPRESSION, sTexte); }
 
 // ---- Moving --------------------------------------------------------------------------------------------------------
 

@@ -12,7 +12,7 @@ public:
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
-    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTexteDescription() override { return 90060; } // "ajout guide"
     const char16_t* pszGetNomCommande() override { return u"RegleCreeGuide"; }
     bool bGetParametres(CXYString& sTexte) override;
 
@@ -28,7 +28,7 @@ public:
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
-    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTexteDescription() override { return 90061; } // "suppression guide"
     const char16_t* pszGetNomCommande() override { return u"RegleSupprimeGuide"; }
     bool bGetParametres(CXYString& sTexte) override;
 

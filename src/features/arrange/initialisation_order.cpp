@@ -80,9 +80,3 @@ bool CModifOrdreInitialisation::EchangeOrdres(CDocument& clDoc)
     clDoc.UpdateAllViews(nullptr);
     return true;
 }
-
-void CModifOrdreInitialisation::sGetDescription(CXYString& sTexte)
-{
-    constexpr UINT MODIFICATION = 8822;
-    ChargeChaineDansXYString(MODIFICATION, sTexte);
-}

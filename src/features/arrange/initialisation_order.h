@@ -20,7 +20,7 @@ public:
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView*) override { return EchangeOrdres(*pclDoc); }
     bool bRefait(CDocument* pclDoc, CView*) override { return EchangeOrdres(*pclDoc); }
-    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTexteDescription() override { return 8822; } // "modification de l'ordre d'initialisation"
     const char16_t* pszGetNomCommande() override { return u"XX"; }
 
 private:

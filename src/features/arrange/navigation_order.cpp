@@ -70,8 +70,6 @@ bool CModifTabOrderBase::bRefait(CDocument* pclDoc, CView*)
     return true;
 }
 
-void CModifTabOrderBase::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(90070, sTexte); }
-
 bool CModifTabOrderBase::bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue)
 {
     return bPrendSelection(clParametres, pclVue, m_tabElements);

@@ -60,8 +60,8 @@ class CModifTabOrderBase : public CFoncUtil
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
-    void sGetDescription(CXYString& sTexte) override;
-    bool bGetParametres(CXYString&) override { return true; } // the selection is all it needs
+    unsigned nGetTexteDescription() override { return 90070; } // "ordre de navigation par sélection"
+    bool bGetParametres(CXYString&) override { return true; }  // the selection is all it needs
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 
 protected:

@@ -126,9 +126,3 @@ bool CFoncModifieOrdrePlans::bExecute(CDocument* pclDoc, CView* pclVue)
     clDoc.UpdateAllViews(nullptr);
     return bFait;
 }
-
-void CFoncModifieOrdrePlans::sGetDescription(CXYString& sTexte)
-{
-    constexpr UINT TEXTE_ORDREPLANS = 42633;
-    ChargeChaineDansXYString(TEXTE_ORDREPLANS, sTexte);
-}

@@ -45,7 +45,6 @@ class CInserePlan : public CRenumerotePlans
     DECLARE_CLASSE_RUNTIME(CRenumerotePlans)
 
     explicit CInserePlan(int nPlan = 0) : CRenumerotePlans(nPlan) {}
-    const char16_t* pszGetNomCommande() override { return u"InserePlan"; }
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 
 private:
@@ -59,7 +58,6 @@ class CSupprimePlan : public CRenumerotePlans
     DECLARE_CLASSE_RUNTIME(CRenumerotePlans)
 
     explicit CSupprimePlan(int nPlan = 0) : CRenumerotePlans(nPlan) {}
-    const char16_t* pszGetNomCommande() override { return u"SupprimePlan"; }
 
 private:
     int nNouveauPlan(int nPlan) const override { return nPlan >= m_nPlan ? nPlan - 1 : nPlan; }
@@ -78,7 +76,7 @@ class CFoncModifieOrdrePlans : public CGroupeFoncUtil
     explicit CFoncModifieOrdrePlans(std::vector<STActionOrdrePlan> tabActions) : m_tabActions(std::move(tabActions)) {}
 
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
-    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTexteDescription() override { return 42633; } // "Modification des plans"
     const char16_t* pszGetNomCommande() override { return u"ModifieOrdrePlans"; }
 
 private:

@@ -63,7 +63,6 @@ class CModifTabOrder final : public CModifTabOrderBase
 {
 public:
     using CModifTabOrderBase::CModifTabOrderBase;
-    const char16_t* pszGetNomCommande() override { return u"OrdreNavSelection"; }
 
 private:
     void CalculeNumeros(std::span<CEBase* const> tabElements, CNumerosOrdre& clNumeros) override;
@@ -81,7 +80,6 @@ class CModifTabOrderAuto final : public CFoncUtil
     bool bAnnule(CDocument* pclDoc, CView*) override { return bApplique(pclDoc, false); }
     bool bRefait(CDocument* pclDoc, CView*) override { return bApplique(pclDoc, true); }
     void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"OrdreNavAutomatique"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 

@@ -49,8 +49,6 @@ bool CFoncAjouteAgencementEd::bExecute(CDocument* pclDoc, CView*)
 
 bool CFoncAjouteAgencementEd::bAnnule(CDocument* pclDoc, CView*) { return bRetire(pclDoc, m_qwAvant); }
 
-void CFoncAjouteAgencementEd::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(TEXTE_AJOUT, sTexte); }
-
 // ---- Sharing again --------------------------------------------------------------------------------------------------
 
 bool CFoncAnnuleSurchargePropChampAgencement::bExecute(CDocument* pclDoc, CView*)
@@ -84,11 +82,6 @@ bool CFoncAnnuleSurchargePropChampAgencement::bRefait(CDocument* pclDoc, CView*)
     CFoncSubHeritage::Refait();
     Reassocie(clGetDoc(pclDoc));
     return true;
-}
-
-void CFoncAnnuleSurchargePropChampAgencement::sGetDescription(CXYString& sTexte)
-{
-    ChargeChaineDansXYString(TEXTE_REASSOCIATION, sTexte);
 }
 
 std::unique_ptr<CFoncUtil> CFoncAnnuleSurchargePropChampAgencement::pCreeCopieRejeu(CDocument*, CView*)

@@ -33,7 +33,7 @@ class CFoncAjouteAgencementEd : public CFoncListeAgencements
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView*) override { return bRemet(pclDoc); }
-    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTexteDescription() override { return 24189; } // "Ajout d'un agencement"
     const char16_t* pszGetNomCommande() override { return u"AjouteConfigIHM"; }
 
 private:
@@ -53,7 +53,7 @@ class CFoncAnnuleSurchargePropChampAgencement : public CTFoncSelection<CFoncUtil
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
-    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTexteDescription() override { return 24192; } // "Annulation de la dissociation de propriétés"
     const char16_t* pszGetNomCommande() override { return u"AnnuleSurchargePropChampAgencement"; }
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
 

@@ -29,9 +29,3 @@ bool CFoncSupprimeAgencementEd::bRefait(CDocument* pclDoc, CView*)
     }
     return true;
 }
-
-void CFoncSupprimeAgencementEd::sGetDescription(CXYString& sTexte)
-{
-    constexpr UINT TEXTE_SUPPRESSION = 24190;
-    ChargeChaineDansXYString(TEXTE_SUPPRESSION, sTexte);
-}

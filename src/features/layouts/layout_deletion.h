@@ -15,7 +15,7 @@ class CFoncSupprimeAgencementEd : public CFoncListeAgencements
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView*) override { return bRemet(pclDoc); }
     bool bRefait(CDocument* pclDoc, CView*) override;
-    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTexteDescription() override { return 24190; } // "Suppression d'un agencement"
     const char16_t* pszGetNomCommande() override { return u"SupprimeConfigIHM"; }
 
 private:

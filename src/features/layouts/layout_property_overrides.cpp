@@ -61,11 +61,6 @@ bool CFoncSurchargePropChampAgencement::bRefait(CDocument* pclDoc, CView*)
     return true;
 }
 
-void CFoncSurchargePropChampAgencement::sGetDescription(CXYString& sTexte)
-{
-    ChargeChaineDansXYString(TEXTE_DISSOCIATION, sTexte);
-}
-
 std::unique_ptr<CFoncUtil> CFoncSurchargePropChampAgencement::pCreeCopieRejeu(CDocument*, CView*)
 {
     return std::make_unique<CFoncSurchargePropChampAgencement>(CListeElementsBase(), m_nId);

@@ -30,7 +30,7 @@ class CFoncSurchargePropChampAgencement : public CTFoncSelection<CFoncUtil>
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
-    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTexteDescription() override { return 24191; } // "Dissociation de propriétés"
     const char16_t* pszGetNomCommande() override { return u"SurchargePropChampAgencement"; }
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;
 

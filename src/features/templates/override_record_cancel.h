@@ -23,7 +23,6 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
 
     void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"AnnuleSurchargeElem"; }
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView*) override;
 
 private:

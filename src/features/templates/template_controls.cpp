@@ -138,12 +138,6 @@ bool CFoncModifInfoGabaritFile::bExecute(CDocument*, CView*)
     return true;
 }
 
-void CFoncModifInfoGabaritFile::sGetDescription(CXYString& sTexte)
-{
-    constexpr UINT MODIFICATION_GABARIT = 4669;
-    ChargeChaineDansXYString(MODIFICATION_GABARIT, sTexte);
-}
-
 bool CFoncModifInfoGabaritFile::bGetParametres(CXYString& sTexte)
 {
     sTexte.nFormate(u"%d,%d", m_bCreation, m_bProtege);
@@ -167,10 +161,4 @@ bool CFoncLooksGabarit::bExecute(CDocument*, CView*)
         clValeur = clAvant;
     }
     return true;
-}
-
-void CFoncLooksGabarit::sGetDescription(CXYString& sTexte)
-{
-    constexpr UINT MODIFICATION_FENETRE = 2506;
-    ChargeChaineDansXYString(MODIFICATION_FENETRE, sTexte);
 }

@@ -58,7 +58,7 @@ public:
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
 
-    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTexteDescription() override { return 4669; } // "modification du gabarit"
     const char16_t* pszGetNomCommande() override { return u"ModifieInfoGabaritChamp"; }
     bool bGetParametres(CXYString& sTexte) override;
 
@@ -79,7 +79,7 @@ public:
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
 
-    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTexteDescription() override { return 2506; } // "modification de la fenêtre"
 
 private:
     const CTReference<CGabaritFile> m_clFeuille;

@@ -125,7 +125,6 @@ public:
         return m_pclFonc->bRefait(pclDoc, pclVue) && CGroupeFoncUtil::bRefait(pclDoc, nullptr);
     }
     void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"AppliqueGabaritPressePapier"; }
     bool bGetParametres(CXYString&) override { return true; }
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument*, CView* pclVue) override;
 

@@ -56,7 +56,7 @@ public:
         return true;
     }
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
-    void sGetDescription(CXYString& sTexte) override { ChargeChaineDansXYString(4669, sTexte); }
+    unsigned nGetTexteDescription() override { return 4669; } // "modification du gabarit"
 
 private:
     CZonesChamps m_tabZones;
@@ -113,8 +113,6 @@ bool CChangeModeEditionGabarit::bAnnule(CDocument* pclDoc, CView*)
     return true;
 }
 
-void CChangeModeEditionGabarit::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(4497, sTexte); }
-
 bool CChangeModeEditionGabarit::bGetParametres(CXYString& sTexte)
 {
     sTexte.nFormate(u"%d,%d", m_nModele, m_nVariante);
@@ -155,8 +153,6 @@ bool CChangeTailleGabarit::bRefait(CDocument* pclDoc, CView* pclVue)
     pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS);
     return true;
 }
-
-void CChangeTailleGabarit::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(2604, sTexte); }
 
 bool CChangeTailleGabarit::bGetParametres(CXYString& sTexte)
 {
@@ -231,8 +227,6 @@ bool CFoncModifInfoBaseGabarit::bExecute(CDocument* pclDoc, CView*)
     pclDoc->UpdateAllViews(nullptr, MAJ_ELEMENTS);
     return true;
 }
-
-void CFoncModifInfoBaseGabarit::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(4669, sTexte); }
 
 bool CFoncModifInfoBaseGabarit::bGetParametres(CXYString& sTexte)
 {

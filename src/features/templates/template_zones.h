@@ -28,8 +28,7 @@ public:
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
 
-    void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"ChangeModeEditionGabarit"; }
+    unsigned nGetTexteDescription() override { return 4497; } // "édition mode gabarit"
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 
@@ -52,7 +51,7 @@ public:
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
 
-    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTexteDescription() override { return 2604; } // "changement de taille de la fenêtre"
     const char16_t* pszGetNomCommande() override { return u"ChangeTailleFenetreGabarit"; }
     bool bGetParametres(CXYString& sTexte) override;
 
@@ -113,7 +112,7 @@ public:
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
 
-    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTexteDescription() override { return 4669; } // "modification du gabarit"
     const char16_t* pszGetNomCommande() override { return u"ModifieInfoBaseGabarit"; }
     bool bGetParametres(CXYString& sTexte) override;
 

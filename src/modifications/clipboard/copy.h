@@ -19,7 +19,6 @@ public:
     bool bModifieDocument() override { return false; }
 
     void sGetDescription(CXYString& sTexte) override { sTexte.Vide(); }
-    const char16_t* pszGetNomCommande() override { return u"CopieDansPressePapier"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 

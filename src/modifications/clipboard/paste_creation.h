@@ -48,7 +48,6 @@ class CFoncColleDataObjetCreation final : public CGroupeFoncUtil, public CColleD
     void OublieRefaire() override;
 
     void sGetDescription(CXYString& sTexte) override { DecritColle(sTexte); }
-    const char16_t* pszGetNomCommande() override { return u"CollePressePapier"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 

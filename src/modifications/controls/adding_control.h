@@ -83,7 +83,6 @@ class CAjouteChamp : public CGroupeFoncUtil
     void OublieRefaire() override;
 
     void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"AjouteChamp"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 

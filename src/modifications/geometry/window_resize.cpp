@@ -160,8 +160,6 @@ void CChangeTailleFenetre::SurRefus(CDocument* pclDoc, CView*)
 
 // ---- Texts and repetition -------------------------------------------------------------------------------------------
 
-void CChangeTailleFenetre::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(2604, sTexte); }
-
 bool CChangeTailleFenetre::bGetParametres(CXYString& sTexte)
 {
     sTexte.nFormate(u"Size(%d,%d),%d", m_taille.cx, m_taille.cy, static_cast<int>(m_dwOptions));

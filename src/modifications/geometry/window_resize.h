@@ -33,8 +33,7 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void SurRefus(CDocument* pclDoc, CView* pclVue) override;
 
-    void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"ChangeTailleFenetre"; }
+    unsigned nGetTexteDescription() override { return 2604; } // "changement de taille de la fenêtre"
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
     std::unique_ptr<CFoncUtil> pCreeCopieRejeu(CDocument* pclDoc, CView* pclVue) override;

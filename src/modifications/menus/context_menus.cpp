@@ -88,8 +88,6 @@ bool CFoncAjoutMenuContextuel::bExecute(CDocument* pclDoc, CView*)
     return true;
 }
 
-void CFoncAjoutMenuContextuel::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(3919, sTexte); }
-
 CFoncSupprimeMenuContextuel::CFoncSupprimeMenuContextuel(const CXYString& sNom) : CFoncMenuContextuelBase(sNom, nullptr)
 {
 }
@@ -124,8 +122,6 @@ bool CFoncSyncAddTemplateMenuCtx::bRefait(CDocument* pclDoc, CView*)
         static_cast<CDocFenetre*>(pclDoc)->AjouteMenuContextuel(std::move(st.pclHors), st.clCode.pclGet());
     return true;
 }
-
-void CFoncSyncAddTemplateMenuCtx::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(3919, sTexte); }
 
 CTemplateBase* pGetAutreInstance(const CObjetFenetre& clObjet, const CTemplateBase& clTemplate)
 {

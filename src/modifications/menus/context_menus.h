@@ -38,7 +38,7 @@ public:
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView*) override { return bRetire(pclDoc); }
     bool bRefait(CDocument* pclDoc, CView*) override { return bMet(pclDoc); }
-    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTexteDescription() override { return 3919; } // "nouveau menu contextuel"
     const char16_t* pszGetNomCommande() override { return u"AjoutMenuContextuel"; }
 };
 
@@ -64,7 +64,7 @@ public:
     bool bExecute(CDocument*, CView*) override;
     bool bAnnule(CDocument* pclDoc, CView*) override;
     bool bRefait(CDocument* pclDoc, CView*) override;
-    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTexteDescription() override { return 3919; } // "nouveau menu contextuel"
 
 private:
     struct stMENU

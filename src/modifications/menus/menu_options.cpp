@@ -180,8 +180,6 @@ bool CFoncAjoutMenuPrincipal::bChange(CDocument* pclDoc)
     return CFoncAjoutOptionMenu::bChange(pclDoc);
 }
 
-void CFoncAjoutMenuPrincipal::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(4100, sTexte); }
-
 // ---- Deleting -------------------------------------------------------------------------------------------------------
 
 bool CFoncSupprimeOptionMenu::bChange(CDocument* pclDoc)

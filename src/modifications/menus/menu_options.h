@@ -72,7 +72,7 @@ class CFoncAjoutMenuPrincipal final : public CFoncAjoutOptionMenu
 public:
     explicit CFoncAjoutMenuPrincipal(const CXYString& sLibelle) : CFoncAjoutOptionMenu(nullptr, 0, sLibelle) {}
 
-    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTexteDescription() override { return 4100; } // "nouveau menu principal"
     const char16_t* pszGetNomCommande() override { return u"AjoutMenuPrincipal"; }
 
 private:

@@ -119,9 +119,3 @@ bool CFoncBarreMessage::bAnnule(CDocument* pclDoc, CView*)
     clDoc.UpdateAllViews(nullptr);
     return true;
 }
-
-void CFoncBarreMessage::sGetDescription(CXYString& sTexte)
-{
-    constexpr UINT TEXTE = 10143;
-    ChargeChaineDansXYString(TEXTE, sTexte);
-}

@@ -31,7 +31,7 @@ public:
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bAnnule(pclDoc, pclVue); }
 
-    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTexteDescription() override { return 10143; } // "modification de la barre de message"
     const char16_t* pszGetNomCommande() override { return u"ModifieBarreMessage"; }
 
 private:

@@ -128,8 +128,6 @@ bool CDeplaceSeparateurCaseBarre::bAnnule(CDocument* pclDoc, CView*)
     return bMontre(pclDoc, clBarre);
 }
 
-void CDeplaceSeparateurCaseBarre::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(10143, sTexte); }
-
 // A third one, when the next cell absorbs the difference.
 bool CDeplaceSeparateurCaseBarre::bGetParametres(CXYString& sTexte)
 {

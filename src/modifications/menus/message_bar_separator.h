@@ -22,8 +22,7 @@ public:
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bAnnule(pclDoc, pclVue); }
 
-    void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"DeplaceSeparateurCaseBarre"; }
+    unsigned nGetTexteDescription() override { return 10143; } // "modification de la barre de message"
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 

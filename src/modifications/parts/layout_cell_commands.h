@@ -50,7 +50,6 @@ public:
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
     bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
     void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"DeplaceCelluleLayout"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 
@@ -78,7 +77,6 @@ public:
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override { return bExecute(pclDoc, pclVue); }
     void sGetDescription(CXYString& sTexte) override { Decrit(42433, sTexte); }
-    const char16_t* pszGetNomCommande() override { return u"InsereCelluleLayout"; }
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 
     // Done again, each selected layout gets a last cell.
@@ -99,7 +97,6 @@ public:
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
     void sGetDescription(CXYString& sTexte) override { Decrit(42432, sTexte); }
-    const char16_t* pszGetNomCommande() override { return u"SupprimeCelluleLayout"; }
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 
 private:

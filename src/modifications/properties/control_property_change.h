@@ -82,6 +82,7 @@ class CModifPropTypeSaisie final : public CModifPropChamp
 public:
     CModifPropTypeSaisie() = default; // for the automation
     CModifPropTypeSaisie(CListeElementsBase tabElements, const CAny& clValeur, int nLangue);
+
     const char16_t* pszGetNomCommande() override { return u"ProprieteTypeSaisie"; }
 
 protected:

@@ -146,12 +146,6 @@ bool CFoncFlux::bAnnule(CDocument* pclDoc, CView*)
     return true;
 }
 
-void CFoncFlux::sGetDescription(CXYString& sTexte)
-{
-    constexpr UINT TEXTE = 10623;
-    sTexte = sTexteRessource(TEXTE);
-}
-
 // ---- Streams follow their controls ----------------------------------------------------------------------------------
 
 void DonneFluxParDefaut(CDocEdite& clDoc, CEBase& clChamp)

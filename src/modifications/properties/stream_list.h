@@ -25,7 +25,7 @@ public:
     bool bExecute(CDocument* pclDoc, CView* pclVue) override;
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
     bool bRefait(CDocument* pclDoc, CView*) override { return bAppliqueActions(*pclDoc); }
-    void sGetDescription(CXYString& sTexte) override;
+    unsigned nGetTexteDescription() override { return 10623; } // "Modification des flux de la fenêtre"
     const char16_t* pszGetNomCommande() override { return u"ModifieFlux"; }
 
 private:

@@ -48,7 +48,6 @@ public:
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
 
     void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"CopieStyleChamp"; }
     bool bGetParametres(CXYString&) override { return true; }
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 

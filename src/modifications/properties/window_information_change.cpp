@@ -57,8 +57,6 @@ bool CModifObjetFenetreFenetre::bEcrit(CDocument& clDoc, const CAny& clValeur) c
     return true;
 }
 
-void CModifObjetFenetreFenetre::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(2506, sTexte); }
-
 bool CModifObjetFenetreFenetre::bGetParametres(CXYString& sTexte)
 {
     sTexte.Vide();

@@ -32,8 +32,7 @@ public:
     bool bAnnule(CDocument* pclDoc, CView*) override { return bEcrit(*pclDoc, m_clAncienne); }
     bool bRefait(CDocument* pclDoc, CView*) override { return bEcrit(*pclDoc, m_clNouvelle); }
 
-    void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"InformationFenetre"; }
+    unsigned nGetTexteDescription() override { return 2506; } // "modification de la fenêtre"
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 

@@ -24,7 +24,6 @@ class CModifPropFenetre final : public CGroupeFoncUtil, public CFoncSubHeritage
     bool bRefait(CDocument* pclDoc, CView* pclVue) override;
 
     void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"ProprieteFenetre"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 

@@ -105,7 +105,6 @@ public:
     CChangeTailleColonne(CEColonneDeTable& clColonne, const RECT& rc);
 
     void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"TailleColonne"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
     CMultiFoncUtilItem* pClone(CDocument* pclDoc, CView* pclVue) override; // gives others the same width
@@ -133,7 +132,6 @@ public:
                                               int nLargeur, bool bCompense);
 
     void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"DeplaceSeparateurColonne"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
     CMultiFoncUtilItem* pClone(CDocument* pclDoc, CView* pclVue) override;

@@ -64,7 +64,6 @@ public:
     bool bAnnule(CDocument* pclDoc, CView* pclVue) override;
 
     void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"DeplaceColonne"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 
@@ -98,7 +97,6 @@ public:
     void OublieAnnulation() override { m_clRetiree.Oublie(); }
 
     void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"SupprimeColonne"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 
@@ -130,7 +128,6 @@ public:
     void OublieRefaire() override { m_clRetiree.Oublie(); }
 
     void sGetDescription(CXYString& sTexte) override;
-    const char16_t* pszGetNomCommande() override { return u"InsereColonne"; }
     bool bGetParametres(CXYString& sTexte) override;
     bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue) override;
 

@@ -4,6 +4,7 @@
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "autres/commun_editeur/undo/replay.h"
 #include "base/text/text_helpers.h"
+#include "module/services/resource_strings.h"
 
 #include <algorithm>
 #include <array>
@@ -15,6 +16,7 @@
 
 void CFoncUtil::SurRefus(CDocument*, CView*) {}
 bool CFoncUtil::bAbsorbe(std::unique_ptr<CFoncUtil>&, CDocument*) { return false; }
+void CFoncUtil::sGetDescription(CXYString& sTexte) { ChargeChaineDansXYString(nGetTexteDescription(), sTexte); }
 bool CFoncUtil::bGetParametres(CXYString&) { return false; }
 bool CFoncUtil::bInitialiseDepuisPilote(IPiloteCommande&, CDocument*, CView*) { return false; }
 
@@ -198,24 +200,36 @@ constexpr const char16_t* s_tabNoms[] = {
 // What makes each class of changes. Classes declare themselves while the module loads.
 auto& tabFabriques()
 {
-    static std::array<CListeFoncUtil::PFNCREE, std::size(s_tabNoms)> s_tabFabriques{};
+    struct stFABRIQUE
+    {
+        const std::type_info* pclType;
+        CListeFoncUtil::PFNCREE pfnCree;
+    };
+    static std::array<stFABRIQUE, std::size(s_tabNoms)> s_tabFabriques{};
     return s_tabFabriques;
 }
 } // namespace
 
 std::span<const char16_t* const> CListeFoncUtil::tabGetNoms() { return s_tabNoms; }
 
-void CListeFoncUtil::Declare(const char16_t* pszNom, PFNCREE pfnCree)
+void CListeFoncUtil::Declare(const char16_t* pszNom, PFNCREE pfnCree, const std::type_info* pclType)
 {
     const auto it = std::ranges::find_if(s_tabNoms, [&](const char16_t* psz) { return wcscmp(psz, pszNom) == 0; });
     assert(it != std::end(s_tabNoms));
-    tabFabriques()[it - std::begin(s_tabNoms)] = pfnCree;
+    tabFabriques()[it - std::begin(s_tabNoms)] = {pclType, pfnCree};
+}
+
+const char16_t* CFoncUtil::pszGetNomCommande()
+{
+    for (std::size_t i = 0; i < std::size(s_tabNoms); ++i)
+        if (const std::type_info* pcl = tabFabriques()[i].pclType; pcl && *pcl == typeid(*this)) return s_tabNoms[i];
+    return u"";
 }
 
 std::unique_ptr<CFoncUtil> CListeFoncUtil::pCree(const char16_t* pszNom) const
 {
     for (std::size_t i = 0; i < std::size(s_tabNoms); ++i)
         if (nCompareChaineSansCasse(s_tabNoms[i], pszNom) == 0)
-            return tabFabriques()[i] ? tabFabriques()[i]() : nullptr;
+            return tabFabriques()[i].pfnCree ? tabFabriques()[i].pfnCree() : nullptr;
     return nullptr;
 }

@@ -6,6 +6,7 @@
 #include <cstddef>
 #include <memory>
 #include <span>
+#include <typeinfo>
 #include <vector>
 
 class CDocument;
@@ -56,8 +57,9 @@ class CFoncUtil : public CKXRuntimeObject
     virtual std::unique_ptr<CFoncUtil> pCreeEntiere(CDocument&, const CXYString& /*sTexte*/) { return nullptr; }
     virtual bool bConcerneElementLie() { return false; } // the element that the host links to this one changes too
 
-    // What the undo and redo menus say.
-    virtual void sGetDescription(CXYString& sTexte) = 0;
+    // What the undo and redo menus say: a text of the module, or one that names what changed.
+    virtual unsigned nGetTexteDescription() { return 0; }
+    virtual void sGetDescription(CXYString& sTexte);
     virtual void sGetDescriptionRefaire(CXYString& sTexte) { sGetDescription(sTexte); }
 
     // Merging: an entry is offered the next change when both have the same key. True when it took over what the change
@@ -66,13 +68,13 @@ class CFoncUtil : public CKXRuntimeObject
     virtual bool bAbsorbe(std::unique_ptr<CFoncUtil>& pclFonc, CDocument* pclDoc);
 
     // Automation: the name, the parameters to record, and the way back from them. False: it has none.
-    virtual const char16_t* pszGetNomCommande() { return u""; }
+    virtual const char16_t* pszGetNomCommande(); // the one under which its class is declared; empty for others
     virtual bool bGetParametres(CXYString& sTexte);
     virtual bool bInitialiseDepuisPilote(IPiloteCommande& clParametres, CDocument* pclDoc, CView* pclVue);
 
     // Memory, in bytes: what each entry weighs from the start. What it keeps for undo is added as it comes; false when
     // the history can't hold that much.
-    static constexpr unsigned nGetTailleObjet() { return 200; }
+    static constexpr unsigned nGetTailleObjet() { return 24; }
     bool bAjouteTaille(CDocument* pclDoc, std::size_t nOctets);
     virtual std::size_t nGetPoids() { return m_nPoids; }
 
@@ -186,7 +188,7 @@ public:
 
     // The names that the automation knows, in the order in which it lists them.
     static std::span<const char16_t* const> tabGetNoms();
-    static void Declare(const char16_t* pszNom, PFNCREE pfnCree);
+    static void Declare(const char16_t* pszNom, PFNCREE pfnCree, const std::type_info* pclType = nullptr);
 };
 
 template <class T>
@@ -194,6 +196,7 @@ struct CDeclareFoncUtil
 {
     explicit CDeclareFoncUtil(const char16_t* pszNom)
     {
-        CListeFoncUtil::Declare(pszNom, []() -> std::unique_ptr<CFoncUtil> { return std::make_unique<T>(); });
+        CListeFoncUtil::Declare(
+            pszNom, []() -> std::unique_ptr<CFoncUtil> { return std::make_unique<T>(); }, &typeid(T));
     }
 };

@@ -6,8 +6,6 @@
 #include "objects/platforms/time_control_defaults.h"
 
 namespace {
-const CTypeFabrique s_clType(CEChampAgenda::TYPE, pNouvelElement<CEChampAgenda>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     stPartieParGenre(STYLECALENDRIER_LIBELLE, 38, 0, 1),
     stPartieParGenre(STYLECALENDRIER_EPAISSEUR, 39, 1, 12),
@@ -31,6 +29,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementAscenseurTableT", 17, true},
     {u"CStyleElementAnimation", 18, true},
 };
+const CTypeFabrique s_clType(CEChampAgenda::TYPE, pNouvelElement<CEChampAgenda>, PARTIES);
 } // namespace
 
 CEChampAgenda::CEChampAgenda(CElementSelection* pclParent, IObjetVivant* pclVivant)
@@ -44,8 +43,6 @@ void CEChampAgenda::InitialiseNouvelElement()
     InitialiseNouvelAgenda(*this);
     CEChampAgendaBase::InitialiseNouvelElement();
 }
-
-CStyleElement* CEChampAgenda::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 void CEChampAgenda::LitLiaisonComplexe(const IObjetVivant& clVivant, CAny& clValeur) const
 {

@@ -14,7 +14,6 @@ public:
     CEChampAgenda* pCastCEChampAgenda() override { return this; }
 
     void InitialiseNouvelElement() override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
 private:
     void LitLiaisonComplexe(const IObjetVivant& clVivant, CAny& clValeur) const override;

@@ -15,8 +15,6 @@
 #include <cmath>
 
 namespace {
-const CTypeFabrique s_clType(CEChampGraphe::TYPE, pNouvelElement<CEChampGraphe>);
-
 constexpr stPARTIESTYLE stPolice(int nIdentifiant, int nPolice)
 {
     return stPartieParGenre(u"CStyleElementTexteGraphe", nIdentifiant, nPolice, 3);
@@ -42,6 +40,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     stCouleur(96, 2),
     stPartieParGenre(STYLE_COULEURSERIES, 166, 0, 5),
 };
+const CTypeFabrique s_clType(CEChampGraphe::TYPE, pNouvelElement<CEChampGraphe>, PARTIES);
 
 // Steps and bounds of the three axes. Sorted.
 constexpr int REELS[] = {PROP_ATTGRADUATIONX, PROP_ATTGRADUATIONY, PROP_ATTORIGINEXMIN,
@@ -118,8 +117,6 @@ void CEChampGraphe::ModifieRect(const RECT& rc)
     bEcritPropBase(PROP_ATTHAUTEURREF, CAny(GetTaille().cy));
     bEcritPropBase(PROP_ATTLARGEURREF, CAny(GetTaille().cx));
 }
-
-CStyleElement* CEChampGraphe::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 // ---- Properties -----------------------------------------------------------------------------------------------------
 

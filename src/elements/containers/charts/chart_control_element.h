@@ -26,7 +26,6 @@ public:
     void InitialiseTextesNouvelElement() override;
     bool bCreeFenetre(HWND hwndParent) override;
     void ModifieRect(const RECT& rc) override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
     // ---- Values
     bool LitPropBase(int nId, CAny& clValeur) const override;

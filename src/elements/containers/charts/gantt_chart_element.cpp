@@ -13,8 +13,6 @@
 #include <algorithm>
 
 namespace {
-const CTypeFabrique s_clType(CEChampDiagrammeDeGantt::TYPE, pNouvelElement<CEChampDiagrammeDeGantt>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     stPartieParGenre(STYLECALENDRIER_LIBELLE, 38, 0),
     stPartieParGenre(STYLECALENDRIER_SANSCADRE, 39, 1),
@@ -33,6 +31,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementAscenseurTableT", 0, true},
     {u"CStyleElementAnimation", 0, true},
 };
+const CTypeFabrique s_clType(CEChampDiagrammeDeGantt::TYPE, pNouvelElement<CEChampDiagrammeDeGantt>, PARTIES);
 
 // A third of the days that are shown, but one step of the scale at least and one day at most.
 int nGetMinutesTache(const IObjetVivant& clVivant)
@@ -74,11 +73,6 @@ void CEChampDiagrammeDeGantt::InitialiseNouvelElement()
                   {PROP_ATTAVECHEURE, 0},
                   {PROP_ATTAUTORISECHANGEMENTRESSOURCEUSER, 0}});
     EcritMasqueEchelle();
-}
-
-CStyleElement* CEChampDiagrammeDeGantt::pCreeElementStyle(int nIndice)
-{
-    return pCreePartieStyle(*this, PARTIES, nIndice);
 }
 
 void CEChampDiagrammeDeGantt::RemplitExempleTaches(IObjetVivant& clVivant)

@@ -15,7 +15,6 @@ public:
 
     void InitialiseChamp(bool bNouveau) override;
     void InitialiseNouvelElement() override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
     // Three tasks from today on, each of which waits for the one before.
     static void RemplitExempleTaches(IObjetVivant& clVivant);

@@ -14,8 +14,6 @@
 #include "platform/live/interface/time_controls.h"
 
 namespace {
-const CTypeFabrique s_clType(CEChampOrganigramme::TYPE, pNouvelElement<CEChampOrganigramme>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     {.pszClasse = u"CStyleElementLibelle", .pfnPositions = tabPositionsLibelleCadre},
     {.pszClasse = u"CStyleElementCadreImage", .pszControle = u"PositionLibelle", .nIdentifiant = 1},
@@ -27,6 +25,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {.pszClasse = u"CStyleElementCouleurEpaisseurFlecheOrga", .pszControle = u"EpaisseurPersoEx", .nIdentifiant = 126},
     {.pszClasse = u"CStyleElementAscenseurOrganigramme", .bBureau = true, .nIdentifiant = 29},
 };
+const CTypeFabrique s_clType(CEChampOrganigramme::TYPE, pNouvelElement<CEChampOrganigramme>, PARTIES);
 
 class CCadreTrackerGraphicDataOrganigramme final : public CCadreTrackerGraphicData
 {
@@ -74,8 +73,6 @@ void CEChampOrganigramme::InitialiseChamp(bool bNouveau)
     pGetObjetLibelle()->FixeAffiche(false);
     pGetObjetLibelle()->FixeModePosition(DANS_CADRE);
 }
-
-CStyleElement* CEChampOrganigramme::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 // ---- Values ---------------------------------------------------------------------------------------------------------
 

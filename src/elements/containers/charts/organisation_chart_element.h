@@ -15,7 +15,6 @@ public:
     bool bEcritPropType(int nId, const CAny& clValeur) override;
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
     void RemplitContenuExemple(const CAny& clContenu) override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
     // The people of a small firm, down to so many levels.
     static void RemplitExempleOrganigramme(IObjetVivant& clVivant, int nProfondeur = INT_MAX);

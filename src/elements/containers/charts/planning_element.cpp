@@ -15,8 +15,6 @@
 #include <cmath>
 
 namespace {
-const CTypeFabrique s_clType(CEChampPlanning::TYPE, pNouvelElement<CEChampPlanning>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     stPartieParGenre(STYLECALENDRIER_LIBELLE, 38, 0, 1),
     stPartieParGenre(STYLECALENDRIER_EPAISSEUR, 39, 1, 12),
@@ -39,6 +37,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementAscenseurTableT", 17, true},
     {u"CStyleElementAnimation", 18, true},
 };
+const CTypeFabrique s_clType(CEChampPlanning::TYPE, pNouvelElement<CEChampPlanning>, PARTIES);
 
 // Frames with one handle, and only that side drawn.
 constexpr DWORD PAR_LA_DROITE = TRACKER_COTES_ACTIFS | 0x201, PAR_LE_BAS = TRACKER_COTES_ACTIFS | 0x401;
@@ -180,8 +179,6 @@ bool CEChampPlanning::bEcritPropType(int nId, const CAny& clValeur)
     if (nId == PROP_ATTAVECBOUTONCHANGEPERIODE) clConvertie.AffecteEntier(clValeur.nVersEntier() ? 1 : 0);
     return CEChampAgendaBase::bEcritPropType(nId, clConvertie);
 }
-
-CStyleElement* CEChampPlanning::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 double CEChampPlanning::rGetTailleJourCourante() const
 {

@@ -47,7 +47,6 @@ public:
     void InitialiseNouvelElement() override;
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
     double rGetTailleJourCourante() const;
 

@@ -8,8 +8,6 @@
 #include "platform/live/interface/time_controls.h"
 
 namespace {
-const CTypeFabrique s_clType(CEChampTimeLine::TYPE, pNouvelElement<CEChampTimeLine>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     stPartieParGenre(STYLECALENDRIER_LIBELLE, 38, 0, 1),
     stPartieParGenre(STYLECALENDRIER_SANSCADRE, 39, 1, 2),
@@ -23,6 +21,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementAscenseurTableT", 17, true},
     {u"CStyleElementAnimation", 18, true},
 };
+const CTypeFabrique s_clType(CEChampTimeLine::TYPE, pNouvelElement<CEChampTimeLine>, PARTIES);
 
 // The zoom of a time line is what a planning calls the mode of its days.
 int nGetReglage(int nId) { return nId == PROP_ATTMODEZOOMTIMELINE ? PROP_ATTMODENBJOURSPLANNING : nId; }
@@ -111,8 +110,6 @@ void CEChampTimeLine::MajEtatCommandes(CContexteEtatCommandes& clContexte)
     constexpr int EVENEMENT_REGLETTE = 176;
     clContexte.FixeEtat(*this, EVENEMENT_REGLETTE, nLitProp(PROP_REGLETTEVISIBLE));
 }
-
-CStyleElement* CEChampTimeLine::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 void CEChampTimeLine::RemplitDonneesExemple()
 {

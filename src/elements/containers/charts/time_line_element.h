@@ -17,7 +17,6 @@ public:
     void SauveProprietesConservees(CKXBuffer& clBuffer) const override;
     void RestaureProprietesConservees(CKXBuffer& clBuffer) override;
     void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
 private:
     void RemplitDonneesExemple() override;

@@ -8,8 +8,6 @@
 #include "platform/live/interface/time_controls.h"
 
 namespace {
-const CTypeFabrique s_clType(CEChampTreeMap::TYPE, pNouvelElement<CEChampTreeMap>);
-
 std::span<const stENTREEVALEUR> tabSansLibelle(bool)
 {
     static constexpr stENTREEVALEUR POSITIONS[] = {{.nCode = -1, .nIdTexte = 3147}};
@@ -30,6 +28,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {.pszClasse = STYLE_COULEURSERIES, .nNumero = 6, .nIdentifiant = 170},
     {u"CStyleElementOptionAffichageTreeMap", 5},
 };
+const CTypeFabrique s_clType(CEChampTreeMap::TYPE, pNouvelElement<CEChampTreeMap>, PARTIES);
 
 // A backslash parts the levels.
 constexpr const char16_t *DANS_GROUPE = u"Groupe\\Auto %d", *SEUL = u"# %d";
@@ -94,5 +93,3 @@ void CEChampTreeMap::MajEtatCommandes(CContexteEtatCommandes& clContexte)
     constexpr int EVENEMENT_SELECTION_ITEM = 129;
     clContexte.FixeEtat(*this, EVENEMENT_SELECTION_ITEM, nLitProp(PROP_ATTAVECSELECTION));
 }
-
-CStyleElement* CEChampTreeMap::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }

@@ -14,7 +14,6 @@ public:
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
     void RemplitContenuExemple(const CAny& clContenu) override;
     void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
 private:
     void InitialiseChamp(bool bNouveau) override;

@@ -13,8 +13,6 @@
 #include <algorithm>
 
 namespace {
-const CTypeFabrique s_clType(CEChampPanneauDockable::TYPE, pNouvelElement<CEChampPanneauDockable>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementCadreImage", 2, false, 0, 0xB0C78, u"PositionLibelle"},
     {u"CStyleElementLibelleTitrePanneauDockable", 3},
@@ -25,6 +23,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementCadreSplitterPanneauDockable", 9},
     {u"CStyleElementImageFlechePanneauDockable", 10, false, 0, 0, u"BTN_IMAGEFLECHESPANNEAUDOCKABLE"},
 };
+const CTypeFabrique s_clType(CEChampPanneauDockable::TYPE, pNouvelElement<CEChampPanneauDockable>, PARTIES);
 } // namespace
 
 CEChampPanneauDockable::CEChampPanneauDockable(CElementSelection* pclParent, IObjetVivant* pclVivant)
@@ -57,11 +56,6 @@ void CEChampPanneauDockable::ReconstruitSousElements()
 {
     CEChampConteneur::ReconstruitSousElements();
     if (!pGetChampVivant()->pGetParent()) clGetDock().Libere();
-}
-
-CStyleElement* CEChampPanneauDockable::pCreeElementStyle(int nIndice)
-{
-    return pCreePartieStyle(*this, PARTIES, nIndice);
 }
 
 bool CEChampPanneauDockable::bAccepteEnfantType(int nType) const

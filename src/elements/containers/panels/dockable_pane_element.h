@@ -14,7 +14,6 @@ public:
     explicit CEChampPanneauDockable(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
     int nGetTypeElement() const override { return TYPE; }
     void InitialiseTextesNouvelElement() override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
     bool bAccepteEnfantType(int nType) const override;
 
     // ---- Docking. Of a group only the current panel is seen, and hit.

@@ -12,9 +12,8 @@
 #include <algorithm>
 
 namespace {
-const CTypeFabrique s_clType(CEChampTiroir::TYPE, pNouvelElement<CEChampTiroir>);
-
 constexpr stPARTIESTYLE PARTIES[] = {{u"CStyleElementCadreImage", 0, false, 0, 0xB0C78, u"PositionLibelle"}};
+const CTypeFabrique s_clType(CEChampTiroir::TYPE, pNouvelElement<CEChampTiroir>, PARTIES);
 } // namespace
 
 CEChampTiroir::CEChampTiroir(CElementSelection* pclParent, IObjetVivant* pclVivant)
@@ -36,8 +35,6 @@ void CEChampTiroir::InitialiseChamp(bool bNouveau)
     pGetChampVivant()->FixeReglage(REGLAGE_AUTREHAUTEUR, HAUTEUR_FERME);
     bModifieEtat(ETAT_CALQUE_4, true);
 }
-
-CStyleElement* CEChampTiroir::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 // ---- Open and closed ------------------------------------------------------------------------------------------------
 

@@ -13,7 +13,6 @@ public:
     explicit CEChampTiroir(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
     ~CEChampTiroir() override;
     int nGetTypeElement() const override { return TYPE; }
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
     // ---- The drawer as it is shown; it follows its initial value
     bool bOuvert() const;

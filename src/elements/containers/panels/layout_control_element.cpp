@@ -8,12 +8,11 @@
 #include "platform/windows/user.h"
 
 namespace {
-const CTypeFabrique s_clType(CEChampLayout::TYPE, pNouvelElement<CEChampLayout>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementCadreImage", 2, false, 0, 0x30C78, u"PositionLibelle"},
     {u"CStyleElementAscenseurLayout", 29, true},
 };
+const CTypeFabrique s_clType(CEChampLayout::TYPE, pNouvelElement<CEChampLayout>, PARTIES);
 } // namespace
 
 CEChampLayout::CEChampLayout(CElementSelection* pclParent, IObjetVivant* pclVivant)
@@ -39,8 +38,6 @@ void CEChampLayout::InitialiseNouvelElement()
     bEcritProp(PROP_ATTDISPOSITIONDEBORDEMENT, bPlateformeMobile() ? DEBORDEMENT_MOBILE : DEBORDEMENT_BUREAU);
     bEcritProp(PROP_ATTDEBORDEMENTREDUIT, 0);
 }
-
-CStyleElement* CEChampLayout::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 int CEChampLayout::nGetLibelleEditionSpecifique() const
 {

@@ -20,7 +20,6 @@ public:
     int nGetMenuContextuel(POINT) const override { return 24; }
     int nGetEditionSpecifique() const override { return 7; } // by Space, Enter and the mouse
     int nGetLibelleEditionSpecifique() const override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
     bool bToBuffer(CKXBufferMark& clBuffer, DWORD dwOptions) override;
     bool bFromBuffer(CKXBufferMark& clBuffer, DWORD dwOptions, CXError& clErreur, WORD* pwVersion) override;

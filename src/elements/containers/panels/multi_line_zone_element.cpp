@@ -10,8 +10,6 @@
 #include <algorithm>
 
 namespace {
-const CTypeFabrique s_clType(CEChampZoneMultiligne::TYPE, pNouvelElement<CEChampZoneMultiligne>);
-
 constexpr eListeVivante LIGNES = eListeVivante::LIGNES;
 
 constexpr stPARTIESTYLE PARTIES[] = {
@@ -21,6 +19,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementCouleurTexteAutoConteneur_ZML"},
     {u"CStyleElementCadreLigneSelectZML"},
 };
+const CTypeFabrique s_clType(CEChampZoneMultiligne::TYPE, pNouvelElement<CEChampZoneMultiligne>, PARTIES);
 } // namespace
 
 CEChampZoneMultiligne::CEChampZoneMultiligne(CElementSelection* pclParent, IObjetVivant* pclVivant)
@@ -191,11 +190,6 @@ bool CEChampZoneMultiligne::bEcritPropElement(int nId, const CAny& clValeur)
     if (!CEChamp::bEcritPropElement(nId, clValeur)) return false;
     if (nId == PROP_ATTMODEBALAYAGELIGNE) MajEtatCommandesElement();
     return true;
-}
-
-CStyleElement* CEChampZoneMultiligne::pCreeElementStyle(int nIndice)
-{
-    return pCreePartieStyle(*this, PARTIES, nIndice);
 }
 
 void CEChampZoneMultiligne::MajEtatCommandes(CContexteEtatCommandes& clContexte)

@@ -38,7 +38,6 @@ public:
     // ---- Values
     void InitialiseNouvelElement() override;
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
     void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
 
 private:

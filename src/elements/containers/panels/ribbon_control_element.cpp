@@ -17,8 +17,6 @@
 #include <algorithm>
 
 namespace {
-const CTypeFabrique s_clType(CEChampRuban::TYPE, pNouvelElement<CEChampRuban>);
-
 constexpr DWORD POIGNEE_GAUCHE = 0x801;
 
 constexpr stPARTIESTYLE PARTIES[] = {
@@ -32,6 +30,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementLibelleRegroupement", 129},
     {u"CStyleElementCadreDuLibelleRegroupement", 130},
 };
+const CTypeFabrique s_clType(CEChampRuban::TYPE, pNouvelElement<CEChampRuban>, PARTIES);
 } // namespace
 
 const CEChampRuban::stGENRE CEChampRuban::s_stGenre = {CRectTracker::dottedLine | CRectTracker::resizeOutside,
@@ -61,8 +60,6 @@ void CEChampRuban::InitialiseNouvelElement()
     bEcritPropBase(PROP_TAUXANCRAGELARGEUR, CAny(ENTIER));
     bEcritPropBase(PROP_AUTOEXTENSION, CAny(LARGEUR));
 }
-
-CStyleElement* CEChampRuban::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 void CEChampRuban::LitDonneesFormat(CKXBuffer& clBuffer, BYTE nFormat, const CXYString& sSource,
                                     const CXYString& sCible)

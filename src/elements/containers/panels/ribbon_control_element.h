@@ -19,7 +19,6 @@ public:
     SIZE GetTailleDefaut(const CFenPlateformeBase* pclPlateforme = nullptr) const override; // as wide as its window
     bool bGetRectClient(RECT& rc, int nOption = 0) const override; // empty: only its groups have room for controls
     void DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const override; // and those of the groups
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
 protected:
     void InitialiseChamp(bool bNouveau) override;

@@ -9,8 +9,6 @@
 #include <algorithm>
 
 namespace {
-const CTypeFabrique s_clType(CEChampSideBar::TYPE, pNouvelElement<CEChampSideBar>);
-
 constexpr DWORD POIGNEE_BAS = 0x401;
 constexpr int CONSERVEES[] = {PROP_ATTIMAGE3IMAGES, PROP_IMAGE};
 
@@ -19,6 +17,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementCadreInterneSideBar", 2},       {u"CStyleElementFondVoletSideBarActif", 71},
     {u"CStyleElementFondVoletSideBar", 72},         {u"CStyleElementDivers", 9, true},
 };
+const CTypeFabrique s_clType(CEChampSideBar::TYPE, pNouvelElement<CEChampSideBar>, PARTIES);
 } // namespace
 
 const CEChampSideBar::stGENRE CEChampSideBar::s_stGenre = {CRectTracker::dottedLine | CRectTracker::resizeInside,
@@ -39,8 +38,6 @@ void CEChampSideBar::InitialiseChamp(bool bNouveau)
     nSetEtat(dwGetEtat() | ETAT_CONTENEUR_SIGNALE);
     CEChampVoletsAPoignee::InitialiseChamp(bNouveau);
 }
-
-CStyleElement* CEChampSideBar::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 void CEChampSideBar::SelectionneVolet(int nNumero)
 {

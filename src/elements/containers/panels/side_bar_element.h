@@ -14,7 +14,6 @@ public:
     int nGetTypeVolet() const override { return 63; }
     int nGetPositionVolets() const override { return 2; }
     void SelectionneVolet(int nNumero) override; // at once, whatever its animation
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
 protected:
     void InitialiseChamp(bool bNouveau) override;

@@ -9,13 +9,12 @@
 #include "platform/windows/user.h"
 
 namespace {
-const CTypeFabrique s_clType(CESuperChamp::TYPE, pNouvelElement<CESuperChamp>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementCadreImage", 0, false, 0, 0xB0C78, u"PositionLibelle"},
     {u"CStyleElementCouleurTexteAutoConteneur_Superchamp"},
     {u"CStyleElementAscenseurSuperChamp", 0, true},
 };
+const CTypeFabrique s_clType(CESuperChamp::TYPE, pNouvelElement<CESuperChamp>, PARTIES);
 
 constexpr RECT rcTranspose(const RECT& rc) { return {rc.top, rc.left, rc.bottom, rc.right}; }
 } // namespace
@@ -44,8 +43,6 @@ void CESuperChamp::ReconstruitSousElements()
     for (const CEBase* pclFils : m_tabFils)
         pGetChampVivant()->Insere(eListeVivante::CHAMPS, -1, pclFils->pGetObjetAssocie());
 }
-
-CStyleElement* CESuperChamp::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 CElementSelection* CESuperChamp::pEnfantSuivant(stPOSITIONPARCOURS& stPosition) const
 {

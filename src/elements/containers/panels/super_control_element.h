@@ -22,7 +22,6 @@ public:
 
     bool LitPropEtendue(int nId, CAny& clValeur) const override;
     bool bEcritPropType(int nId, const CAny& clValeur) override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
 protected:
     void InitialiseChamp(bool bNouveau) override;

@@ -24,8 +24,6 @@
 #include <algorithm>
 
 namespace {
-const CTypeFabrique s_clType(CEChampOnglet::TYPE, pNouvelElement<CEChampOnglet>);
-
 constexpr char16_t NOM_PSEUDOVOLET[] = u"(MDI)";
 constexpr char16_t IMAGE_AUCUNE[] = u"*AUCUNE*"; // stored where none is wanted, instead of that of the theme
 
@@ -39,6 +37,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementBoutonPMOnglet", 49, true},  {u"CStyleElementDivers", 9, true},
     {u"CStyleElementAnimation", 10, true},
 };
+const CTypeFabrique s_clType(CEChampOnglet::TYPE, pNouvelElement<CEChampOnglet>, PARTIES);
 
 void AppliqueTexte(IObjetVivant& clVivant, const CXYString& sTexte)
 {
@@ -62,8 +61,6 @@ void CEChampOnglet::InitialiseChamp(bool bNouveau)
     CEChampAvecVolet::InitialiseChamp(bNouveau);
     MajVoletDynamique();
 }
-
-CStyleElement* CEChampOnglet::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 void CEChampOnglet::RemplitEtatElement(stEtatElement& stEtat) const
 {

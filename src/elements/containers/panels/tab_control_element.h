@@ -31,7 +31,6 @@ public:
     void RestaureProprietesConservees(CKXBuffer& clBuffer) override;
     void NotifieAgencementCourant(int nLangue) override;
     bool bRecoitPlateforme() const override { return true; } // the headers are as dense as the device
-    CStyleElement* pCreeElementStyle(int nIndice) override;
     void RemplitEtatElement(stEtatElement& stEtat) const override;
 
     // ---- Geometry and frames

@@ -10,12 +10,11 @@
 #include "templates/model/template_layers.h"
 
 namespace {
-const CTypeFabrique s_clType(CEChampModeleChamps::TYPE, pNouvelElement<CEChampModeleChamps>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementCadreImage", 0, false, 0, 0xB0C78, u"PositionLibelle"},
     {u"CStyleElementCouleurTexteAutoConteneur_Superchamp"},
 };
+const CTypeFabrique s_clType(CEChampModeleChamps::TYPE, pNouvelElement<CEChampModeleChamps>, PARTIES);
 } // namespace
 
 CEChampModeleChamps::CEChampModeleChamps(CElementSelection* pclParent, IObjetVivant* pclVivant)
@@ -46,8 +45,6 @@ void CEChampModeleChamps::ReconstruitSousElements()
     for (const CEBase* pclFils : m_tabFils)
         pGetChampVivant()->Insere(eListeVivante::CHAMPS, -1, pclFils->pGetObjetAssocie());
 }
-
-CStyleElement* CEChampModeleChamps::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 bool CEChampModeleChamps::bGetTailleContenu(int& cx, int& cy) const
 {

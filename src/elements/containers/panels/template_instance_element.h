@@ -20,7 +20,6 @@ public:
     void FixeModele(CElementCalque* pclModele) override; // keeps a reference to the model
 
     bool bGetTailleContenu(int& cx, int& cy) const override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
     bool bGetSousElementDeclare(stSOUSELEMENTDECLARE& st, int nIndice, int nPropriete) const override;
 
     int nDeclareElement(IKXGroup& clGroupe, bool bFichiers, bool bCode, HGLOBAL hSuivi,

@@ -9,9 +9,8 @@
 #include <algorithm>
 
 namespace {
-const CTypeFabrique s_clType(CEBarreOutil::TYPE, pNouvelElement<CEBarreOutil>);
-
 constexpr stPARTIESTYLE PARTIES[] = {{u"CStyleElementCadreBarreOutil", 1}};
+const CTypeFabrique s_clType(CEBarreOutil::TYPE, pNouvelElement<CEBarreOutil>, PARTIES);
 constexpr int POSITION_GAUCHE = 2, POSITION_LIBRE = 4;
 } // namespace
 
@@ -49,8 +48,6 @@ bool CEBarreOutil::bAccepteEnfantType(int nType) const
 {
     return nType != TYPE && CTElementConteneur<CEChamp>::bAccepteEnfantType(nType);
 }
-
-CStyleElement* CEBarreOutil::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 void CEBarreOutil::FixeSousType(int nSousType) { bEcritPropBase(PROP_ATTPOSITIONDOCK, CAny(nSousType)); }
 

@@ -19,7 +19,6 @@ public:
     bool bEstHorizontale() const { return nGetOrientation() <= 1; }
     bool bGetRectClient(RECT& rc, int nOption = 0) const override;
     bool bAccepteEnfantType(int nType) const override;
-    CStyleElement* pCreeElementStyle(int nIndice) override; // the bar's frame
     void FixeSousType(int nSousType);
 
     // The child that holds the point. Beside all of them: the last one that begins before it, or -1, and bApres is set.

@@ -22,8 +22,6 @@
 #include <cstdint>
 
 namespace {
-const CTypeFabrique s_clType(CEChampZoneRepete::TYPE, pNouvelElement<CEChampZoneRepete>);
-
 constexpr eListeVivante ATTRIBUTS = eListeVivante::ATTRIBUTS, CHAMPS = eListeVivante::CHAMPS;
 constexpr int NB_LIGNES_EXEMPLE = 20;
 
@@ -47,6 +45,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementAnimation", 30, true},
     {u"CStyleElementDivers", 31, true},
 };
+const CTypeFabrique s_clType(CEChampZoneRepete::TYPE, pNouvelElement<CEChampZoneRepete>, PARTIES);
 
 // The buttons of a gallery's popup have one picture for all their states. Null for the other properties.
 CTReference<ICadre> clGetCadreGalerie(const CEBase& clZone, int nId)
@@ -413,8 +412,6 @@ void CEChampZoneRepete::MajEtatCommandes(CContexteEtatCommandes& clContexte)
     if (bProprieteExiste(PROP_ATTMODEDEPLACEMENTLIGNE) && nLitProp(PROP_ATTMODEDEPLACEMENTLIGNE))
         for (const int nEvenement : {101, 102}) clContexte.FixeEtat(*this, nEvenement, true);
 }
-
-CStyleElement* CEChampZoneRepete::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 CEChamp::eLECTURE CEChampZoneRepete::nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,
                                                       const CXYString& sRepertoireCible, DWORD dwOptions)

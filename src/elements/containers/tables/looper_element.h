@@ -101,7 +101,6 @@ public:
     bool bEcritPropType(int nId, const CAny& clValeur) override;
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
     void RemplitContenuExemple(const CAny& clContenu) override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
     eLECTURE nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,
                               const CXYString& sRepertoireCible, DWORD dwOptions) override;
     void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;

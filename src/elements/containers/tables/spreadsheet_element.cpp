@@ -14,8 +14,6 @@
 #include <algorithm>
 
 namespace {
-const CTypeFabrique s_clType(CEChampTableur::TYPE, pNouvelElement<CEChampTableur>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementLibelle", 1, false, 0, 0x10004F, nullptr, tabPositionsLibelleCadre},
     {u"CStyleElementCadreImage", 2, false, 0, 0xB0C78, u"PositionLibelle"},
@@ -30,6 +28,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementAscenseurTableT", 10, true},
     {u"CStyleElementDivers", 11, true},
 };
+const CTypeFabrique s_clType(CEChampTableur::TYPE, pNouvelElement<CEChampTableur>, PARTIES);
 } // namespace
 
 CEChampTableur::CEChampTableur(CElementSelection* pclParent, IObjetVivant* pclVivant)
@@ -102,5 +101,3 @@ void CEChampTableur::RestaureProprietesConservees(CKXBuffer& clBuffer)
     CEChamp::RestaureProprietesConservees(clBuffer);
     if (clBuffer.nGetPosition() < clBuffer.nGetTailleActuelle()) RestaureProprietes(clBuffer, {&PROP_RETRAITGAUCHE, 1});
 }
-
-CStyleElement* CEChampTableur::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }

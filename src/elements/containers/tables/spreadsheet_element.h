@@ -20,7 +20,6 @@ public:
     void RemplitExempleTableur(); // for previews: shown, and never stored
     void SauveProprietesConservees(CKXBuffer& clBuffer) const override;
     void RestaureProprietesConservees(CKXBuffer& clBuffer) override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
     // ---- Its content is typed in a window over it
     int nGetEditionSpecifique() const override { return 6; } // by Enter and the mouse

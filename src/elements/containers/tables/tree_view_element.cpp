@@ -15,8 +15,6 @@
 #include <algorithm>
 
 namespace {
-const CTypeFabrique s_clType(CEChampTreeView::TYPE, pNouvelElement<CEChampTreeView>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementLibelle", 1, false, 0, 0x10004F, nullptr, tabPositionsLibelleCadre},
     {u"CStyleElementCadreImage", 2, false, 0, 0x30C78, u"PositionLibelle"},
@@ -31,6 +29,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementAscenseurTreeView", 9, true},
     {u"CStyleElementDivers", 11, true},
 };
+const CTypeFabrique s_clType(CEChampTreeView::TYPE, pNouvelElement<CEChampTreeView>, PARTIES);
 
 // The levels of the path have tabs between them. Those that aren't there yet are made.
 void AjouteChemin(IObjetVivant& clArbre, const CXYString& sChemin)
@@ -69,8 +68,6 @@ void CEChampTreeView::InitialiseNouvelElement()
     bEcritPropBase(PROP_ATTMARGEGENERIQUEHAUT, CAny(st.rcMarges.top));
     bEcritPropBase(PROP_ATTMARGEGENERIQUEBAS, CAny(st.rcMarges.bottom));
 }
-
-CStyleElement* CEChampTreeView::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 // ---- Properties -----------------------------------------------------------------------------------------------------
 

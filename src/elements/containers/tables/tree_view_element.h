@@ -19,7 +19,6 @@ public:
     void RemplitContenuExemple(const CAny& clContenu) override;
     bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
                       std::unique_ptr<CFoncUtil>& pclModif) override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
     void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
 
 protected:

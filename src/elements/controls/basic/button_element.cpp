@@ -19,8 +19,6 @@
 #include <algorithm>
 
 namespace {
-const CTypeFabrique s_clType(CEChampBouton::TYPE, pNouvelElement<CEChampBouton>);
-
 constexpr bool bHauteurLibre(int nEtirement) { return nEtirement == ETIREMENT_TOUT || nEtirement == ETIREMENT_9IMAGES; }
 
 constexpr int CONSERVEES[] = {PROP_ATTOPTIONIMAGEFOND, PROP_ATTOPTIONIMAGE};
@@ -53,6 +51,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     stLibelle(11, 3),
     {u"CStyleElementCadreBouton", 12, false, 3},
 };
+const CTypeFabrique s_clType(CEChampBouton::TYPE, pNouvelElement<CEChampBouton>, PARTIES);
 } // namespace
 
 CEChampBouton::CEChampBouton(CElementSelection* pclParent, IObjetVivant* pclVivant) : CEChamp(pclParent, pclVivant)
@@ -110,8 +109,6 @@ void CEChampBouton::RestaureProprietesConservees(CKXBuffer& clBuffer)
     CEChamp::RestaureProprietesConservees(clBuffer);
     if (clBuffer.nGetReste() > 0) RestaureProprietes(clBuffer, CONSERVEES);
 }
-
-CStyleElement* CEChampBouton::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 void CEChampBouton::MajEtatCommandes(CContexteEtatCommandes& clContexte)
 {

@@ -30,7 +30,6 @@ public:
     ITexteStyle* pGetPoliceSousObjet(int nPartie, int nEtat) const override;
     void bListePositionsLettreAppel(std::vector<stPOSITIONLETTRE>& tabPositions) const override;
 
-    CStyleElement* pCreeElementStyle(int nIndice) override;
     void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
     void RemplitEtatElement(stEtatElement& stEtat) const override;
     bool bConstruitTexteInfo(stINFOCATALOGUE& stInfo) const override;

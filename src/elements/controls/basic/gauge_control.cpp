@@ -13,8 +13,6 @@
 #include <algorithm>
 
 namespace {
-const CTypeFabrique s_clType(CEChampJauge::TYPE, pNouvelElement<CEChampJauge>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementLibelle", 1, false, 0, 0x10004F, nullptr, tabPositionsLibelleJauge},
     {u"CStyleElementCadreImage", 2, false, 0, 0xB0C78},
@@ -31,6 +29,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementAnimation", 13},
     {u"CStyleElementDivers", 14, true},
 };
+const CTypeFabrique s_clType(CEChampJauge::TYPE, pNouvelElement<CEChampJauge>, PARTIES);
 
 constexpr int JAUGE_BARRE = 0, JAUGE_CIRCULAIRE = 1;
 constexpr int CONSERVEES[] = {PROP_ATTMODE9IMAGES, PROP_ATTOPTION9IMAGES, PROP_ATTMODE9IMAGES_IMAGE,
@@ -49,8 +48,6 @@ void CEChampJauge::InitialiseNouvelElement()
     EffaceTripletPropriete(*this, PROP_ATTOPTION9IMAGES);
     EffaceTripletPropriete(*this, PROP_ATTOPTION9IMAGES_IMAGE);
 }
-
-CStyleElement* CEChampJauge::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 bool CEChampJauge::bCreeFenetre(HWND hwndParent)
 {

@@ -20,7 +20,6 @@ public:
     void SauveProprietesConservees(CKXBuffer& clBuffer) const override;
     void RestaureProprietesConservees(CKXBuffer& clBuffer) override;
     void RemplitEtatElement(stEtatElement& stEtat) const override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
     bool bCreeFenetre(HWND hwndParent) override;             // also without a parent, as the content of a column
     bool bGetTailleContenu(int& cx, int& cy) const override; // the size that the pictures of a bar need

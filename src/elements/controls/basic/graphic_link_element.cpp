@@ -17,9 +17,8 @@
 #include <unordered_set>
 
 namespace {
-const CTypeFabrique s_clType(CEChampLienGraphique::TYPE, pNouvelElement<CEChampLienGraphique>);
-
 constexpr stPARTIESTYLE PARTIES[] = {{u"CStyleElementCadreLienGraphique", 1, false, 0, 0x48, u"PositionLibelle"}};
+const CTypeFabrique s_clType(CEChampLienGraphique::TYPE, pNouvelElement<CEChampLienGraphique>, PARTIES);
 constexpr auto COMME_UN_NOM = COMPARE_SANS_CASSE | COMPARE_SANS_ACCENT;
 constexpr int EXTREMITES[] = {PROP_CHAMPDEPART, PROP_CHAMPARRIVEE};
 
@@ -83,11 +82,6 @@ void CEChampLienGraphique::InitialiseChamp(bool bNouveau)
     constexpr DWORD ETAT_LIEN = ETAT_CACHE | 0x80000; // guides pass it over
     nSetEtat(dwGetEtat() | ETAT_LIEN);
     CEChamp::InitialiseChamp(bNouveau);
-}
-
-CStyleElement* CEChampLienGraphique::pCreeElementStyle(int nIndice)
-{
-    return pCreePartieStyle(*this, PARTIES, nIndice);
 }
 
 // ---- Controls and their links ---------------------------------------------------------------------------------------

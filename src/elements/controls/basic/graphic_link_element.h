@@ -27,7 +27,6 @@ public:
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
     void SauveProprietesConservees(CKXBuffer& clBuffer) const override;
     void RestaureProprietesConservees(CKXBuffer& clBuffer) override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
     int nGetPoints(std::vector<POINT>& tabPoints) const; // in pixels of the edited window
     bool bPointDans(POINT pt) const override;

@@ -19,8 +19,6 @@
 #include <algorithm>
 
 namespace {
-const CTypeFabrique s_clType(CEChampImage::TYPE, pNouvelElement<CEChampImage>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementLibelle", 1, false, 0, 0x10004F, nullptr, tabPositionsLibelleCadre},
     {u"CStyleElementCadreImage", 2, false, 0, 0xB3C78},
@@ -28,6 +26,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementFlou", 4, true},
     {u"CStyleElementAscenseurImage", 5, true},
 };
+const CTypeFabrique s_clType(CEChampImage::TYPE, pNouvelElement<CEChampImage>, PARTIES);
 } // namespace
 
 CEChampImage::CEChampImage(CElementSelection* pclParent, IObjetVivant* pclVivant) : CEChamp(pclParent, pclVivant)
@@ -54,8 +53,6 @@ void CEChampImage::InitialiseNouvelElement()
     bEcritPropBase(PROP_ATTOPTIONIMAGE, clEcritEnregistrement(tabOptions));
     EffaceTripletPropriete(*this, PROP_ATTOPTION9IMAGES);
 }
-
-CStyleElement* CEChampImage::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 void CEChampImage::MajEtatCommandes(CContexteEtatCommandes& clContexte)
 {

@@ -26,7 +26,6 @@ public:
     bool bGetTailleContenu(int& cx, int& cy) const override; // the size of one frame; false without a picture
     bool bGetTailleAjustee(SIZE& taille, RECT& rc, bool bAvecLibelle) const override;
 
-    CStyleElement* pCreeElementStyle(int nIndice) override;
     void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
     bool bConstruitTexteInfo(stINFOCATALOGUE& stInfo) const override;
 

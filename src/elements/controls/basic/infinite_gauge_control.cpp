@@ -12,12 +12,11 @@
 #include "platform/live/interface/property_ids.h"
 
 namespace {
-const CTypeFabrique s_clType(CEChampJaugeInfinie::TYPE, pNouvelElement<CEChampJaugeInfinie>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementLibelle", 1, false, 0, 0x10004F, nullptr, tabPositionsLibelleCadre},
     {u"CStyleElementCadreImage", 2, false, 0, 0xB0C78},
 };
+const CTypeFabrique s_clType(CEChampJaugeInfinie::TYPE, pNouvelElement<CEChampJaugeInfinie>, PARTIES);
 
 constexpr int JAUGE_IMAGE = 2;
 
@@ -58,8 +57,6 @@ void CEChampJaugeInfinie::CreeTracker()
     CEChampReserve::CreeTracker();
     if (pGetTracker()) pGetTracker()->nModifieDrapeauxEtat(TRACKER_COINS_PROP_TOUCHE, TRACKER_COINS_PROP_TOUCHE);
 }
-
-CStyleElement* CEChampJaugeInfinie::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 // ---- Properties -----------------------------------------------------------------------------------------------------
 

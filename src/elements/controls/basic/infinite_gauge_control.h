@@ -17,7 +17,6 @@ public:
     int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
     void RemplitEtatElement(stEtatElement& stEtat) const override;
     bool bConstruitTexteInfo(stINFOCATALOGUE& stInfo) const override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
     bool bCreeFenetre(HWND hwndParent) override;
     void CreeTracker() override;

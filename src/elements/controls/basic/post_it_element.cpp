@@ -6,8 +6,6 @@
 #include "platform/live/interface/property_ids.h"
 
 namespace {
-const CTypeFabrique s_clType(CEChampPostIt::TYPE, pNouvelElement<CEChampPostIt>);
-
 // The text of a note can stand anywhere on it, and can't be hidden.
 std::span<const stENTREEVALEUR> tabPositions(bool)
 {
@@ -22,6 +20,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementCadrePostIt", 2, false, 0, 8, u"PositionLibelle"},
     {u"CStyleElementPostItLibelleAujourdhui", 3},
 };
+const CTypeFabrique s_clType(CEChampPostIt::TYPE, pNouvelElement<CEChampPostIt>, PARTIES);
 } // namespace
 
 CEChampPostIt::CEChampPostIt(CElementSelection* pclParent, IObjetVivant* pclVivant) : CEChamp(pclParent, pclVivant)
@@ -41,5 +40,3 @@ void CEChampPostIt::DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) co
 {
     tabLibelles.push_back({this, GetRect(), PROP_VALEURINITIALE});
 }
-
-CStyleElement* CEChampPostIt::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }

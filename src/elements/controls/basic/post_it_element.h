@@ -14,7 +14,6 @@ public:
     void RemplitContenuExemple(const CAny& clContenu) override;
     bool bGetRectLibelle(RECT&) const override { return false; }
     void DessineLibelle(std::vector<stLIBELLEDESSIN>& tabLibelles) const override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
 protected:
     void InitialiseChamp(bool bNouveau) override;

@@ -12,14 +12,13 @@
 #include <algorithm>
 
 namespace {
-const CTypeFabrique s_clType(CEChampRating::TYPE, pNouvelElement<CEChampRating>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementLibelle", 1, false, 0, 0x10004F, nullptr, tabPositionsLibelleCadre},
     {u"CStyleElementCadreImage", 2, false, 0, 0xB0C78, u"PositionLibelle"},
     {u"CStyleElementCadreFocus", 12, true},
     {u"CStyleElementAnimation", 30},
 };
+const CTypeFabrique s_clType(CEChampRating::TYPE, pNouvelElement<CEChampRating>, PARTIES);
 } // namespace
 
 CEChampRating::CEChampRating(CElementSelection* pclParent, IObjetVivant* pclVivant)
@@ -43,8 +42,6 @@ void CEChampRating::InitialiseNouvelElement()
     bEcritProp(PROP_VALEURINITIALE, 3);
     bEcritProp(PROP_BORNEMAX, 5);
 }
-
-CStyleElement* CEChampRating::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 void CEChampRating::PrepareMargesCadreInterne(RECT& rcMarges) const
 {

@@ -17,7 +17,6 @@ public:
     void RemplitContenuExemple(const CAny& clContenu) override;
     void FixeValeurApercu(const CAny& clValeur) override;
     bool bGetTailleContenu(int& cx, int& cy) const override; // the size that the picture of the marks needs
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
     void bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const override;
     eLECTURE nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,

@@ -7,7 +7,6 @@
 #include "elements/looks/style_element_factory.h"
 
 namespace {
-const CTypeFabrique s_clPotar(CEChampPotar::TYPE, pNouvelElement<CEChampPotar>);
 const CTypeFabrique s_clRotatif(CEChampPotarRot::TYPE, pNouvelElement<CEChampPotarRot>);
 const CTypeFabrique s_clIntervalle(CEChampRangeSlider::TYPE, pNouvelElement<CEChampRangeSlider>);
 
@@ -20,6 +19,7 @@ constexpr stPARTIESTYLE PARTIES[] = {LIBELLE,
                                      CURSEUR,
                                      {u"CStyleElementGraduation", 5},
                                      {u"CStyleElementDivers", 6, true}};
+const CTypeFabrique s_clPotar(CEChampPotar::TYPE, pNouvelElement<CEChampPotar>, PARTIES);
 constexpr stPARTIESTYLE PARTIES_ROTATIF[] = {
     LIBELLE, CADRE, {u"CStyleElementCadreSupportRot", 3}, CURSEUR, {u"CStyleElementGraduationLie", 5}};
 
@@ -40,8 +40,6 @@ int CEChampPotar::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichi
     for (const int nId : {PROP_IMAGE, PROP_IMAGEFOND}) nNb += nListeTextesAgencements(tabFichiers, nId, nLangue);
     return nNb + CEChamp::nListeProprietesFichiers(nLangue, tabFichiers);
 }
-
-CStyleElement* CEChampPotar::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 // Behind the common fields: height, width; direction, thumb, both graduations; background; picture and its states.
 void CEChampPotar::bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const

@@ -12,7 +12,6 @@ public:
     int nGetTypeElement() const override { return TYPE; }
 
     int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
     void bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const override;
     eLECTURE nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,
                               const CXYString& sRepertoireCible, DWORD dwOptions) override;

@@ -4,18 +4,15 @@
 #include "elements/looks/style_element_factory.h"
 
 namespace {
-const CTypeFabrique s_clType(CEChampSpin::TYPE, pNouvelElement<CEChampSpin>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementBoutonSpin", 1},
     {u"CStyleElementFlecheSpin", 2},
     {u"CStyleElementDivers", 3, true},
 };
+const CTypeFabrique s_clType(CEChampSpin::TYPE, pNouvelElement<CEChampSpin>, PARTIES);
 } // namespace
 
 CEChampSpin::CEChampSpin(CElementSelection* pclParent, IObjetVivant* pclVivant) : CTChampOriente(pclParent, pclVivant)
 {
     Construit();
 }
-
-CStyleElement* CEChampSpin::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }

@@ -10,5 +10,4 @@ public:
 
     explicit CEChampSpin(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
     int nGetTypeElement() const override { return TYPE; }
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 };

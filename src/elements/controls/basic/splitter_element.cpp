@@ -12,9 +12,8 @@
 #include "platform/live/interface/property_ids.h"
 
 namespace {
-const CTypeFabrique s_clType(CEChampSplitter::TYPE, pNouvelElement<CEChampSplitter>);
-
 constexpr stPARTIESTYLE PARTIES[] = {{u"CStyleElementCadreImage", 0, false, 0, 0xB0C78, u"PositionLibelle"}};
+const CTypeFabrique s_clType(CEChampSplitter::TYPE, pNouvelElement<CEChampSplitter>, PARTIES);
 constexpr BYTE VERSION_DONNEES = 1;
 } // namespace
 
@@ -66,8 +65,6 @@ int CEChampSplitter::nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFi
     const int nImages = nListeTextesAgencements(tabFichiers, PROP_IMAGE, nLangue);
     return nImages + CEChamp::nListeProprietesFichiers(nLangue, tabFichiers);
 }
-
-CStyleElement* CEChampSplitter::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 void CEChampSplitter::RemplitEtatElement(stEtatElement& stEtat) const
 {

@@ -14,7 +14,6 @@ public:
     void CreeTracker() override;
 
     int nListeProprietesFichiers(int nLangue, CListeDepMulti& tabFichiers) const override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
     void RemplitEtatElement(stEtatElement& stEtat) const override;
     void bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const override;
     eLECTURE nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,

@@ -17,8 +17,6 @@
 #include <algorithm>
 
 namespace {
-const CTypeFabrique s_clType(CEChampLibelle::TYPE, pNouvelElement<CEChampLibelle>);
-
 // Where a caption stands, of those that a static text has.
 constexpr int LIBELLE_DANSCADRE = 3, LIBELLE_AGAUCHE = 4;
 
@@ -32,6 +30,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementAnimation", 5},
     {u"CStyleElementFlou", 3, true},
 };
+const CTypeFabrique s_clType(CEChampLibelle::TYPE, pNouvelElement<CEChampLibelle>, PARTIES);
 } // namespace
 
 CEChampLibelle::CEChampLibelle(CElementSelection* pclParent, IObjetVivant* pclVivant) : CEChamp(pclParent, pclVivant)
@@ -53,8 +52,6 @@ bool CEChampLibelle::bCreeFenetre(HWND hwndParent)
     bEcritPropBase(PROP_ANIMATION, CAny(0)); // nothing moves while a window is edited
     return true;
 }
-
-CStyleElement* CEChampLibelle::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 // A label named "TITRE" shows the title of its window.
 bool CEChampLibelle::bEstTitreFenetre() const { return _wcsicmp(sGetNom(), u"TITRE") == 0; }

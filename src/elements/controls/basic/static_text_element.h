@@ -29,7 +29,6 @@ public:
     std::unique_ptr<CCadreTracker> pCreeTrackerCadre() override;
     void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
     bool bCreeFenetre(HWND hwndParent) override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
     void bEcritDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoire) const override;
     eLECTURE nLitDonneesChamp(CKXBuffer& clBuffer, const CXYString& sRepertoireSource,

@@ -30,8 +30,6 @@
 #include <algorithm>
 
 namespace {
-const CTypeFabrique s_clType(CEChampCombo::TYPE, pNouvelElement<CEChampCombo>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementLibelleCombo", 1},
     {u"CStyleElementCadreImage", 2, false, 0, 0xB0C78, u"PositionLibelle"},
@@ -44,6 +42,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementAscenseurCombo", 9, true},
     {u"CStyleElementDivers", 10, true},
 };
+const CTypeFabrique s_clType(CEChampCombo::TYPE, pNouvelElement<CEChampCombo>, PARTIES);
 
 constexpr DWORD POIGNEE_BAS = 0x400, POIGNEE_DROITE = 0x200, POIGNEE_COIN = 0x40;
 } // namespace
@@ -84,8 +83,6 @@ void CEChampCombo::InitialiseNouvelElement()
     bEcritPropBase(PROP_ATTHAUTEURDEROULE, CAny(0)); // as high as its lines need
     if (bPlateformeMobile()) bEcritPropBase(PROP_ATTSAISIESMARTPHONE, CAny(1));
 }
-
-CStyleElement* CEChampCombo::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 bool CEChampCombo::bModeListView() const { return nLitProp(PROP_ATTCOMBOLISTEIMAGE); }
 

@@ -85,7 +85,6 @@ public:
     void FixeValeurApercu(const CAny& clValeur) override;
     bool bGetTailleContenu(int& cx, int& cy) const override;
 
-    CStyleElement* pCreeElementStyle(int nIndice) override;
     bool bGetSousElementDeclare(stSOUSELEMENTDECLARE& stSousElement, int nIndice, int nPropriete) const override;
 
 protected:

@@ -16,8 +16,6 @@
 #include <algorithm>
 
 namespace {
-const CTypeFabrique s_clType(CEChampComboTable::TYPE, pNouvelElement<CEChampComboTable>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementLibelle", 1, false, 0, 0x10004F, nullptr, tabPositionsLibelleDehors},
     {u"CStyleElementCadreImage", 2, false, 0, 0xB0C78, u"PositionLibelle"},
@@ -29,6 +27,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementAscenseurCombo", 8, true},
     {u"CStyleElementDivers", 9, true},
 };
+const CTypeFabrique s_clType(CEChampComboTable::TYPE, pNouvelElement<CEChampComboTable>, PARTIES);
 
 constexpr char16_t SANS_MENU[] = u"<NO CONTEXT MENU>";
 
@@ -89,8 +88,6 @@ void CEChampComboTable::ReconstruitSousElements()
     }
     m_pclTable->ReconstruitSousElements();
 }
-
-CStyleElement* CEChampComboTable::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 // ---- Columns --------------------------------------------------------------------------------------------------------
 

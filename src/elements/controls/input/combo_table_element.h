@@ -61,7 +61,6 @@ public:
     bool bEcritPropType(int nId, const CAny& clValeur) override;
     bool bGetSousElementDeclare(stSOUSELEMENTDECLARE& stSousElement, int nIndice, int nPropriete) const override;
     int nGetMenuContextuel(POINT) const override { return 5; }
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
 protected:
     void InitialiseChamp(bool bNouveau) override;

@@ -14,8 +14,6 @@
 #include "platform/live/interface/property_ids.h"
 
 namespace {
-const CTypeFabrique s_clType(CEChampSaisie::TYPE, pNouvelElement<CEChampSaisie>);
-
 constexpr int ASCENSEUR_SANS = 2;
 
 constexpr stPARTIESTYLE PARTIES[] = {
@@ -25,6 +23,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementCadreJetonSaisie", 10},     {u"CStyleElementPictoBtnCalendrier", 6, true},
     {u"CStyleElementAscenseurSaisie", 7, true}, {u"CStyleElementDivers", 8, true},
 };
+const CTypeFabrique s_clType(CEChampSaisie::TYPE, pNouvelElement<CEChampSaisie>, PARTIES);
 
 // The flag of a scroll bar is another view of its mode; 0 without.
 constexpr int nModeAscenseur(int nId)
@@ -73,8 +72,6 @@ void CEChampSaisie::InitialiseNouvelElement()
 bool CEChampSaisie::pGetInfoType(bool bRestreint) const { return !bRestreint || !nLitProp(PROP_ATTEURO); }
 
 bool CEChampSaisie::bEstConteneur() const { return nGetTypeSaisie() == SAISIE_DATE; }
-
-CStyleElement* CEChampSaisie::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }
 
 void CEChampSaisie::MajEtatCommandes(CContexteEtatCommandes& clContexte)
 {

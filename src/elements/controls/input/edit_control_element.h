@@ -99,7 +99,6 @@ public:
     void CopieValeursAgencement(const CEBaseCommun& clSource, int nLangue) override;
     void NotifieAgencementCourant(int nLangue) override;
 
-    CStyleElement* pCreeElementStyle(int nIndice) override;
     void MajEtatCommandes(CContexteEtatCommandes& clContexte) override;
 
     int nGetRevisionFormatType() const override { return 1; }

@@ -14,8 +14,6 @@
 #include "platform/live/interface/property_ids.h"
 
 namespace {
-const CTypeFabrique s_clType(CEChampListe::TYPE, pNouvelElement<CEChampListe>);
-
 constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementLibelle", 1, false, 0, 0x10004F, nullptr, tabPositionsLibelleCadre},
     {u"CStyleElementCadreImage", 2, false, 0, 0xB0C78, u"PositionLibelle"},
@@ -25,6 +23,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementAscenseur", 6, true},
     {u"CStyleElementDivers", 7, true},
 };
+const CTypeFabrique s_clType(CEChampListe::TYPE, pNouvelElement<CEChampListe>, PARTIES);
 } // namespace
 
 // ---- Items ----------------------------------------------------------------------------------------------------------
@@ -177,5 +176,3 @@ bool CEChampListe::bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZ
     FixePasItems(*this, false, 0);
     return CEChampListeBase::bSuitTracker(pclCalque, pt, nOptions, nZoom, pclModif);
 }
-
-CStyleElement* CEChampListe::pCreeElementStyle(int nIndice) { return pCreePartieStyle(*this, PARTIES, nIndice); }

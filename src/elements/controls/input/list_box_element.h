@@ -40,7 +40,6 @@ public:
     bool bEcritPropElement(int nId, const CAny& clValeur) override;
     bool bSuitTracker(CWnd* pclCalque, POINT pt, UINT nOptions, int nZoom,
                       std::unique_ptr<CFoncUtil>& pclModif) override;
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
 protected:
     void AjouteItemExemple(const CXYString& sTexte) override { clAjouteItem(*pGetChampVivant(), sTexte); }

@@ -5,8 +5,6 @@
 #include "elements/looks/style_element_factory.h"
 
 namespace {
-const CTypeFabrique s_clType(CEChampInterrupteurABascule::TYPE, pNouvelElement<CEChampInterrupteurABascule>);
-
 constexpr int NB_POSITIONS = 2;
 
 // The state of a part is its number from 1, and 10 more for the second position.
@@ -40,6 +38,7 @@ constexpr stPARTIESTYLE PARTIES[] = {
     {u"CStyleElementTaillePosIAB", 6},
     {u"CStyleElementAnimation", 30},
 };
+const CTypeFabrique s_clType(CEChampInterrupteurABascule::TYPE, pNouvelElement<CEChampInterrupteurABascule>, PARTIES);
 } // namespace
 
 CEChampInterrupteurABascule::CEChampInterrupteurABascule(CElementSelection* pclParent, IObjetVivant* pclVivant)
@@ -73,9 +72,4 @@ void CEChampInterrupteurABascule::ReconstruitSousElements()
         else
             AjouteFils(new CEOptionInterrupteurABascule(this, pclOption), -1);
     }
-}
-
-CStyleElement* CEChampInterrupteurABascule::pCreeElementStyle(int nIndice)
-{
-    return pCreePartieStyle(*this, PARTIES, nIndice);
 }

@@ -10,7 +10,6 @@ public:
 
     explicit CEChampInterrupteurABascule(CElementSelection* pclParent, IObjetVivant* pclVivant = nullptr);
     int nGetTypeElement() const override { return TYPE; }
-    CStyleElement* pCreeElementStyle(int nIndice) override;
 
 protected:
     void InitialiseChamp(bool bNouveau) override;
