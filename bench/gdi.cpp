@@ -1,4 +1,4 @@
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 
 #include <benchmark/benchmark.h>
 

@@ -3,7 +3,7 @@
 #include "platform/live/interface/live_window.h"
 #include "platform/live/objects/gateway_impl.h"
 #include "platform/windows/gdi.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 
 #include <benchmark/benchmark.h>
 #include <QCheckBox>

@@ -21,7 +21,7 @@ file(GLOB lecteurs CONFIGURE_DEPENDS
   platform/host/tools/reports.cpp platform/host/application/settings.cpp platform/host/automation/script.cpp platform/host/project/business_rules.cpp
   platform/host/application/tab_separated_file.cpp platform/host/tools/translation_table.cpp platform/live/objects/exchange_rates.cpp
   platform/host/analysis/code_browser.cpp platform/language/runtime/rich_text.cpp
-  platform/live/images/films.cpp platform/windows/file_ini.cpp platform/windows/gdi_bitmap.cpp
+  platform/live/images/films.cpp platform/windows/files/ini.cpp platform/windows/gdi/bitmap.cpp
   src/wizards/prefab/prefab_description_file.cpp
   src/objects/window/ruler.cpp src/templates/model/window_rad_information.cpp platform/live/objects/storage.cpp
   platform/live/objects/appearance.cpp platform/live/objects/live_window.cpp platform/live/objects/live_layouts.cpp)

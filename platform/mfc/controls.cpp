@@ -2,7 +2,7 @@
 #include "platform/mfc/wnd_internal.h"
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 #include "platform/windows/kernel.h"
 
 #include <chrono>

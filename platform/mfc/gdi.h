@@ -107,7 +107,6 @@ public:
     int GetRgnBox(RECT* lpRect) const { return ::GetRgnBox(*this, lpRect); }
     BOOL EqualRgn(const CRgn* pRgn) const { return pRgn && ::EqualRgn(*this, *pRgn); }
     BOOL PtInRegion(POINT pt) const { return ::PtInRegion(*this, pt.x, pt.y); }
-    BOOL RectInRegion(const RECT* lpRect) const { return ::RectInRegion(*this, lpRect); }
     operator HRGN() const { return static_cast<HRGN>(m_hObject); }
     static CRgn* FromHandle(HRGN hRgn);
 };
@@ -151,7 +150,6 @@ public:
     COLORREF SetBkColor(COLORREF cr) { return ::SetBkColor(m_hDC, cr); }
     COLORREF GetBkColor() const { return ::GetBkColor(m_hDC); }
     int SetBkMode(int nMode) { return ::SetBkMode(m_hDC, nMode); }
-    int GetBkMode() const { return ::GetBkMode(m_hDC); }
     int SetROP2(int nMode) { return ::SetROP2(m_hDC, nMode); }
     int GetROP2() const { return ::GetROP2(m_hDC); }
     int SetStretchBltMode(int nMode) { return ::SetStretchBltMode(m_hDC, nMode); }

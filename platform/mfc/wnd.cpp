@@ -629,7 +629,6 @@ void CWnd::RepositionBars(UINT nIDFirst, UINT nIDLast, UINT nIDLeftOver, UINT nF
 // ---- Painting, scroll bars, boxes -----------------------------------------------------------------------------------
 
 CDC* CWnd::GetDC() { return CDC::FromHandle(::GetDC(m_hWnd)); }
-CDC* CWnd::GetWindowDC() { return CDC::FromHandle(::GetWindowDC(m_hWnd)); }
 int CWnd::ReleaseDC(CDC* pDC) { return pDC ? ::ReleaseDC(m_hWnd, pDC->m_hDC) : 0; }
 CDC* CWnd::BeginPaint(PAINTSTRUCT* lpPaint) { return CDC::FromHandle(::BeginPaint(m_hWnd, lpPaint)); }
 

@@ -3,7 +3,7 @@
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
-#include "platform/windows/user_canvas.h"
+#include "platform/windows/user/canvas.h"
 
 #include <deque>
 #include <QApplication>

@@ -1,6 +1,6 @@
 #include "platform/windows/desk.h"
 #include "platform/windows/text.h"
-#include "platform/windows/user_canvas.h"
+#include "platform/windows/user/canvas.h"
 
 #include <iterator>
 #include <QApplication>

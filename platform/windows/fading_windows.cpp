@@ -1,6 +1,6 @@
 #include "platform/windows/user.h"
-#include "platform/windows/user_canvas.h"
-#include "platform/windows/user_window.h"
+#include "platform/windows/user/canvas.h"
+#include "platform/windows/user/window.h"
 
 #include <QApplication>
 #include <QLabel>

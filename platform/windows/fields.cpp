@@ -1,8 +1,8 @@
 #include "platform/windows/dialog_focus.h"
-#include "platform/windows/fields_kinds.h"
+#include "platform/windows/fields/kinds.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
-#include "platform/windows/user_canvas.h"
+#include "platform/windows/user/canvas.h"
 
 #include <algorithm>
 #include <QAbstractItemView>

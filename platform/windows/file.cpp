@@ -1,5 +1,5 @@
 #include "platform/windows/file.h"
-#include "platform/windows/file_internal.h"
+#include "platform/windows/files/internal.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/kernel_objects.h"
 

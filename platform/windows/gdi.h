@@ -75,7 +75,6 @@ COLORREF GetTextColor(HDC hDC);
 COLORREF SetBkColor(HDC hDC, COLORREF cr);
 COLORREF GetBkColor(HDC hDC);
 int SetBkMode(HDC hDC, int nMode);
-int GetBkMode(HDC hDC);
 int SetROP2(HDC hDC, int nRop2);
 int GetROP2(HDC hDC);
 int SetStretchBltMode(HDC hDC, int nMode);
@@ -112,7 +111,6 @@ int OffsetRgn(HRGN hRgn, int dx, int dy);
 int GetRgnBox(HRGN hRgn, RECT* pRect);
 BOOL EqualRgn(HRGN hRgn1, HRGN hRgn2);
 BOOL PtInRegion(HRGN hRgn, int x, int y);
-BOOL RectInRegion(HRGN hRgn, const RECT* pRect);
 BOOL FillRgn(HDC hDC, HRGN hRgn, HBRUSH hBrush); // logical units
 
 int SelectClipRgn(HDC hDC, HRGN hRgn); // device units, copied; null: no clip
@@ -134,7 +132,6 @@ int GetRandomRgn(HDC hDC, HRGN hRgn, int nWhich);
 
 BOOL MoveToEx(HDC hDC, int x, int y, POINT* pFormer);
 BOOL LineTo(HDC hDC, int x, int y);
-BOOL GetCurrentPositionEx(HDC hDC, POINT* pPoint);
 BOOL Polyline(HDC hDC, const POINT* pPoints, int nCount);
 BOOL Polygon(HDC hDC, const POINT* pPoints, int nCount);
 BOOL Rectangle(HDC hDC, int l, int t, int r, int b);

@@ -1,6 +1,6 @@
 #include "platform/windows/session_end.h"
 
-#include "platform/windows/user_window.h"
+#include "platform/windows/user/window.h"
 
 #include <QGuiApplication>
 #include <QSessionManager>

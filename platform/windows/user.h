@@ -177,8 +177,6 @@ int SetScrollInfo(HWND hWnd, int nBar, const SCROLLINFO* pInfo, BOOL bRedraw);
 BOOL GetScrollInfo(HWND hWnd, int nBar, SCROLLINFO* pInfo);
 int SetScrollPos(HWND hWnd, int nBar, int nPos, BOOL bRedraw);
 int GetScrollPos(HWND hWnd, int nBar);
-BOOL SetScrollRange(HWND hWnd, int nBar, int nMin, int nMax, BOOL bRedraw);
-BOOL GetScrollRange(HWND hWnd, int nBar, int* pnMin, int* pnMax);
 BOOL ShowScrollBar(HWND hWnd, int nBar, BOOL bShow);
 
 // ---- Menus and accelerators -------------------------------------------------------------------
@@ -200,7 +198,6 @@ BOOL SetMenuItemInfoW(HMENU hMenu, UINT uItem, BOOL bByPosition, const MENUITEMI
 BOOL InsertMenuItemW(HMENU hMenu, UINT uItem, BOOL bByPosition, const MENUITEMINFOW* pInfo);
 BOOL InsertMenuW(HMENU hMenu, UINT uItem, UINT uFlags, UINT_PTR nIdNew, LPCWSTR pszText);
 BOOL AppendMenuW(HMENU hMenu, UINT uFlags, UINT_PTR nIdNew, LPCWSTR pszText);
-BOOL ModifyMenuW(HMENU hMenu, UINT uItem, UINT uFlags, UINT_PTR nIdNew, LPCWSTR pszText);
 BOOL RemoveMenu(HMENU hMenu, UINT uItem, UINT uFlags); // lets go of a submenu
 BOOL DeleteMenu(HMENU hMenu, UINT uItem, UINT uFlags); // destroys a submenu
 int EnableMenuItem(HMENU hMenu, UINT uItem, UINT uFlags);
@@ -210,7 +207,6 @@ BOOL SetMenuDefaultItem(HMENU hMenu, UINT uItem, UINT uByPosition);
 BOOL SetMenuItemBitmaps(HMENU hMenu, UINT uItem, UINT uFlags, HBITMAP hUnchecked, HBITMAP hChecked);
 HMENU GetMenu(HWND hWnd);
 BOOL SetMenu(HWND hWnd, HMENU hMenu);
-BOOL DrawMenuBar(HWND hWnd);
 
 // The chosen command with TPM_RETURNCMD, else true after it was posted. In tests the answer comes
 // from the desk's script.

@@ -1,7 +1,7 @@
 #include "platform/windows/window_region.h"
 
-#include "platform/windows/gdi_internal.h"
-#include "platform/windows/user_canvas.h"
+#include "platform/windows/gdi/internal.h"
+#include "platform/windows/user/canvas.h"
 
 int SetWindowRgn(HWND hWnd, HRGN hRgn, BOOL)
 {

@@ -1,7 +1,7 @@
 // Masks, and the small dialogs that the panes of all controls open.
 
 #include "base/values/plane_numbers.h"
-#include "description/framework/input_sub_types.h"
+#include "description/masks/input_sub_types.h"
 #include "dialogs/controls/application_features_dialogs.h"
 #include "dialogs/controls/currency_options_dialog.h"
 #include "dialogs/controls/input_mask_controllers.h"

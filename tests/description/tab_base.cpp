@@ -1,10 +1,10 @@
 // What all description tabs do: opening, applying, stacking, and lists of parts.
 
-#include "description/framework/context_menu_section.h"
 #include "description/framework/open_tabs.h"
 #include "description/framework/property_tab.h"
 #include "description/framework/stacked_tabs.h"
 #include "description/framework/sub_element_editing.h"
+#include "description/sections/context_menu_section.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "features/arrange/group_features.h"
@@ -17,7 +17,7 @@
 #include "tests/support/projet.h"
 #include "tests/view/vue_fenetre.h"
 #include "view/document/window_document_factory.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "base/ui/zoom.h"
 #include "editing/layers/layers.h"
 #include "editing/trackers/frame_tracker.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "tests/mfc/bureau.h"
 
 #include <algorithm>

@@ -18,7 +18,7 @@
 #include "platform/windows/kernel.h"
 #include "platform/windows/shell.h"
 #include "tests/view/vue_fenetre.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 
 #include <sstream>
 

@@ -1,6 +1,6 @@
 #include "base_vivants.h"
 
-#include "elements/base/selection_array.h"
+#include "elements/selection/selection_array.h"
 #include "elements/window/layer_element.h"
 
 // ---- State ----------------------------------------------------------------------------------------------------------

@@ -31,7 +31,7 @@
 #include "styles/values/style_access.h"
 #include "styles/values/style_property_identifiers.h"
 #include "tests/modifications/fenetre_collee.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 
 using CLargeurs = std::vector<int>;
 

@@ -22,7 +22,7 @@
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/time_controls.h"
 #include "tests/modifications/fenetre_collee.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 
 class CTemps : public CFenetreCollee
 {

@@ -51,7 +51,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "styles/values/style_property_identifiers.h"
 #include "tests/modifications/fenetre_modifiee.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/frame/layout_thumbnails_pane.h"
 #include "view/frame/layout_title_bar.h"
 

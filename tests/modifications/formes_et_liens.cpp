@@ -7,7 +7,7 @@
 #include "modifications/geometry/line_geometry.h"
 #include "platform/live/interface/shapes.h"
 #include "tests/modifications/fenetre_garnie.h"
-#include "view/editview/window_view_shapes.h"
+#include "view/editview/commands/shapes.h"
 
 #include <set>
 

@@ -2,8 +2,8 @@
 // it is exact.
 
 #include "editing/trackers/frame_tracker.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/pane_control_base.h"
+#include "elements/selection/view_hints.h"
 #include "platform/live/interface/inner_zones.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/desk_answers.h"

@@ -11,7 +11,7 @@
 #include "templates/model/window_rad_information.h"
 #include "tests/modifications/fenetre_modifiee.h"
 #include "tests/module/editeur/programme_essai.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 
 class CDeuxVues : public CFenetreModifiee
 {

@@ -29,8 +29,8 @@
 #include "templates/model/template_manager.h"
 #include "tests/module/editeur/programme_essai.h"
 #include "view/document/window_document.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 #include <set>
 #include <sstream>

@@ -22,8 +22,8 @@
 #include "tests/module/editeur/programme_essai.h"
 #include "tests/support/pictures.h"
 #include "view/document/window_document.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 #include <thread>
 

@@ -23,8 +23,8 @@
 #include "tests/support/pictures.h"
 #include "tests/support/projet.h"
 #include "view/document/template_document.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/template_view.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 #include <filesystem>

@@ -11,7 +11,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "styles/values/style_access.h"
 #include "tests/modifications/fenetre_modifiee.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/menus/menu_bar.h"
 
 namespace {

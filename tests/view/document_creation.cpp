@@ -1,7 +1,7 @@
 // What the create-a-control commands create, and how it is put in place.
 
 #include "elements/base/element_factory.h"
-#include "elements/base/selection_array.h"
+#include "elements/selection/selection_array.h"
 #include "modifications/controls/control_creation_table.h"
 #include "objects/platforms/platform_rules.h"
 #include "platform/host/interface/project/platform.h"

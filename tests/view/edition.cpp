@@ -16,8 +16,8 @@
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
 #include "tests/view/vue_fenetre.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/remote_request.h"
-#include "view/editview/window_view_commands.h"
 
 #include <set>
 

@@ -6,7 +6,7 @@
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
 #include "tests/view/vue_fenetre.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/window_view_status.h"
 
 class CSaisieSurPlace : public CVues

@@ -4,8 +4,8 @@
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/tab_order_badges.h"
 #include "editing/layers/window_handle_layer.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/controls/adding_control.h"
 #include "modifications/geometry/moving_selection.h"
@@ -15,7 +15,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "tests/view/vue_fenetre.h"
 #include "view/document/background_colour.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 
 #include <filesystem>
 #include <fstream>

@@ -1,7 +1,7 @@
 // The edited window seen in space.
 
 #include "tests/view/vue_fenetre.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 
 TEST_F(CVues, TheWindowIsSeenInSpace)
 {

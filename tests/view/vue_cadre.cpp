@@ -5,7 +5,7 @@
 #include "platform/mfc/gdi.h"
 #include "tests/mfc/bureau.h"
 #include "tests/view/vue_fenetre.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/frame/frame_splitter.h"
 
 // ---- Frame ----------------------------------------------------------------------------------------------------------

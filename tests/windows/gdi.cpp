@@ -1,5 +1,5 @@
 #include "platform/windows/file.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 #include "platform/windows/kernel.h"
 
 #include <array>

@@ -1,6 +1,6 @@
 #include "platform/mfc/cstring.h"
 #include "platform/mfc/gdi.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "platform/windows/cursor_place.h"
 #include "platform/windows/drawn_menus.h"
 #include "platform/windows/file.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/shell.h"
 #include "platform/windows/text.h"

@@ -1,7 +1,7 @@
 #include "platform/host/project/window_generation.h"
 
 #include "base/host/host_services.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "platform/host/application/texts.h"
 #include "platform/host/code/click_actions.h"
 #include "platform/host/code/stored_click_actions.h"

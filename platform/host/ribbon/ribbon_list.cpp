@@ -5,7 +5,7 @@
 #include "base/ui/mouse_slip.h"
 #include "platform/host/shell/command_icons.h"
 #include "platform/language/dialogs/pictures.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "base/files/data_table.h"
 #include "platform/language/dialogs/pictures.h"
 #include "platform/mfc/wnd.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"
 

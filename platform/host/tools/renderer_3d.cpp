@@ -2,8 +2,8 @@
 
 #include "platform/live/drawing/drawing.h"
 #include "platform/live/objects/live_object_impl.h"
-#include "platform/windows/gdi_pixels.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/pixels.h"
+#include "platform/windows/gdi/surface.h"
 #include "platform/windows/user.h"
 
 #include <array>

@@ -7,7 +7,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/dialog_focus.h"
 #include "platform/windows/user.h"
-#include "platform/windows/user_window.h"
+#include "platform/windows/user/window.h"
 
 #include <algorithm>
 #include <set>

@@ -10,7 +10,7 @@
 #include "platform/windows/file.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
-#include "platform/windows/user_window.h"
+#include "platform/windows/user/window.h"
 
 #include <algorithm>
 

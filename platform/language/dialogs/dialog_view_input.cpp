@@ -7,7 +7,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/dialog_focus.h"
 #include "platform/windows/fields.h"
-#include "platform/windows/fields_tabs.h"
+#include "platform/windows/fields/tabs.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/text.h"
 #include "platform/windows/user.h"

@@ -5,7 +5,7 @@
 #include "platform/language/dialogs/row_marks.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 #include "platform/windows/user.h"
 
 #include <algorithm>

@@ -3,9 +3,9 @@
 #include "base/text/language_catalogue_numbers.h"
 #include "platform/windows/file.h"
 #include "platform/windows/gdi.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 #include "platform/windows/kernel.h"
-#include "platform/windows/user_window.h"
+#include "platform/windows/user/window.h"
 
 #include <map>
 #include <QDateTime>

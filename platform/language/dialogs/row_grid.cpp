@@ -8,10 +8,10 @@
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/gdi.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
-#include "platform/windows/user_window.h"
+#include "platform/windows/user/window.h"
 
 #include <algorithm>
 #include <map>

@@ -2,8 +2,8 @@
 
 #include "base/text/dates_and_colours.h"
 #include "platform/language/dialogs/pictures.h"
-#include "platform/windows/gdi_surface.h"
-#include "platform/windows/user_window.h"
+#include "platform/windows/gdi/surface.h"
+#include "platform/windows/user/window.h"
 
 #include <cmath>
 #include <QApplication>

@@ -3,7 +3,7 @@
 // units, so that everything follows its zoom.
 
 #include "platform/live/objects/appearance.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 
 #include <functional>
 #include <mutex>

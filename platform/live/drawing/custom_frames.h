@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/drawing/custom_frame_record.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 
 #include <QPainter>
 #include <QPainterPath>

@@ -1,7 +1,7 @@
 // Effects on images, and the filters that apply them.
 #include "platform/live/images/images.h"
 
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 
 #include <algorithm>
 #include <cmath>

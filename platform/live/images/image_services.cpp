@@ -4,8 +4,8 @@
 
 #include "base/buffers/growable_buffer.h"
 #include "base/errors/error_records.h"
-#include "platform/windows/gdi_pixels.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/pixels.h"
+#include "platform/windows/gdi/surface.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/text.h"
 

@@ -4,7 +4,7 @@
 #include "base/drawing/image_export_record.h"
 #include "base/files/whole_files.h"
 #include "platform/windows/file.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 #include "platform/windows/kernel.h"
 
 #include <algorithm>

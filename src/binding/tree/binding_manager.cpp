@@ -3,7 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "binding/tree/tree_roots.h"
-#include "elements/base/selection_base.h"
+#include "elements/selection/selection_base.h"
 #include "objects/project/project_object.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/project/queries.h"

@@ -2,7 +2,7 @@
 
 #include "autres/commun_editeur/undo/undo_manager.h"
 #include "base/host/host_services.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/default_event_code.h"

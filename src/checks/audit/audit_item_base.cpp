@@ -2,7 +2,7 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "base/host/host_services.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"

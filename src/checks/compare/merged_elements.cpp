@@ -9,7 +9,7 @@
 #include "checks/compare/layout_comparison_merge.h"
 #include "checks/compare/window_comparison_manager.h"
 #include "elements/base/code_node.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"

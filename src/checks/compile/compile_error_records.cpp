@@ -7,7 +7,7 @@
 #include "checks/compile/error_manager_base.h"
 #include "dialogs/runtime/dialog_control_controllers.h"
 #include "elements/base/element.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 
 namespace {
 // Versions of the record, each with a field more.

@@ -2,7 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "base/text/multilingual_string_lists.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"
 #include "objects/window/disabled_error_list.h"

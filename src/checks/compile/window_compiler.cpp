@@ -2,7 +2,7 @@
 
 #include "base/host/editor_interface.h"
 #include "checks/compile/control_compiler.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "elements/window/window_element.h"
 #include "objects/platforms/platform_rules.h"
 #include "objects/platforms/project_configurations.h"

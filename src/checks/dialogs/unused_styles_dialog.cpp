@@ -6,7 +6,7 @@
 #include "checks/dialogs/audit_results_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "objects/window/window_object.h"
 #include "styles/dialogs/style_operations.h"
 #include "styles/refresh/style_preview.h"

@@ -8,7 +8,7 @@
 #include "binding/model/element_references.h"
 #include "conversion/copies/screen_layout.h"
 #include "conversion/engine/window_engine.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "elements/properties/internal_window_properties.h"
 #include "elements/window/window_element.h"
 #include "objects/files/object_files.h"

@@ -2,8 +2,8 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "editing/alignment/plan_neighbours.h"
-#include "elements/base/view_hints.h"
 #include "elements/controls/basic/splitter_element.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/anchoring_feature.h"
 #include "modifications/controls/adding_control.h"

@@ -1,9 +1,9 @@
 // The tab of a control: its working copy, its style pane, and what the control overrides of its style.
 
-#include "description/framework/context_menu_section.h"
 #include "description/framework/control_preview.h"
 #include "description/framework/control_tab_base.h"
-#include "description/framework/style_section.h"
+#include "description/sections/context_menu_section.h"
+#include "description/sections/style_section.h"
 #include "dialogs/frames/custom_frame_dialogs.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"

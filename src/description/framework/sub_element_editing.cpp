@@ -7,7 +7,7 @@
 #include "description/framework/update_scopes.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
-#include "elements/base/naming_rules.h"
+#include "elements/names/naming_rules.h"
 #include "elements/properties/property_modifier.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"

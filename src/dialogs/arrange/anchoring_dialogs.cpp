@@ -9,7 +9,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "features/arrange/anchoring_feature.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/module_state.h"

@@ -4,7 +4,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/window_handle_layer.h"
 #include "elements/base/element.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "features/templates/control_override_feature.h"
 #include "view/editview/window_view.h"
 

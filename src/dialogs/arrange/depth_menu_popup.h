@@ -1,7 +1,7 @@
 #pragma once
 
 #include "dialogs/runtime/dialog_pilot.h"
-#include "elements/base/selection_array.h"
+#include "elements/selection/selection_array.h"
 
 class CEBase;
 class CVueFenetre;

@@ -6,7 +6,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/tab_order_badges.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/navigation_order.h"
 #include "features/arrange/tab_order_commands.h"

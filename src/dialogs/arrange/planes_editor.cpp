@@ -9,7 +9,7 @@
 #include "description/framework/tab_property_access.h"
 #include "dialogs/fields/worker_thread_cells.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/plane_features.h"
 #include "modifications/properties/window_property_change.h"

@@ -2,7 +2,7 @@
 
 #include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "description/framework/mask_property_binding.h"
+#include "description/masks/mask_property_binding.h"
 #include "dialogs/runtime/dialog_control_controllers.h"
 
 #include <functional>

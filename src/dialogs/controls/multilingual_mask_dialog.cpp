@@ -1,7 +1,7 @@
 #include "dialogs/controls/multilingual_mask_dialog.h"
 
 #include "base/text/language_catalogue_numbers.h"
-#include "description/framework/mask_property_binding.h"
+#include "description/masks/mask_property_binding.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/properties/property_modifier.h"
 #include "module/services/resource_strings.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "description/framework/mask_combo_list.h"
+#include "description/masks/mask_combo_list.h"
 #include "dialogs/runtime/dialog_pilot.h"
 #include "elements/properties/property_languages.h"
 

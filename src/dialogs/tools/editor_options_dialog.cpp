@@ -12,8 +12,8 @@
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/live_window.h"
 #include "view/document/window_document.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 #include "view/frame/editor_frame.h"
 
 #include <algorithm>

@@ -5,7 +5,7 @@
 #include "binding/model/binding_paths.h"
 #include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"

@@ -1,7 +1,7 @@
 #include "dialogs/window/name_conflict_dialog.h"
 
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/element_object_base.h"
 

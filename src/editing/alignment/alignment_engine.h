@@ -1,7 +1,7 @@
 #pragma once
 // Lines up, sizes, spaces and centres elements of a window, and moves or stretches them into the room that is free.
 
-#include "elements/base/selection_array.h"
+#include "elements/selection/selection_array.h"
 
 // What to do. Several run in an order of their own, each on what the one before left.
 constexpr DWORD ALIGNE_DROITE = 0x1, ALIGNE_GAUCHE = 0x2, ALIGNE_DROITEINTERNE = 0x4, ALIGNE_GAUCHEINTERNE = 0x8,

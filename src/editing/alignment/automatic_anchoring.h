@@ -2,8 +2,8 @@
 // Which controls would run into one another once the window grows, and how a control is to be anchored so that it
 // doesn't.
 
-#include "elements/base/selection_array.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/selection/selection_array.h"
 
 #include <array>
 #include <vector>

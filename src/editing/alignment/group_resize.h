@@ -2,7 +2,7 @@
 // Controls that are resized together, each following the size of the whole as it is anchored. Where none of them would
 // stretch, each keeps its part of the whole.
 
-#include "elements/base/selection_array.h"
+#include "elements/selection/selection_array.h"
 
 #include <vector>
 

@@ -1,6 +1,6 @@
 #include "editing/alignment/position_tree.h"
 
-#include "elements/base/selection_base.h"
+#include "elements/selection/selection_base.h"
 
 #include <algorithm>
 #include <climits>

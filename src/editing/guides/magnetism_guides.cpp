@@ -4,7 +4,7 @@
 #include "base/drawing/saved_dc.h"
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
-#include "elements/base/selection_base.h"
+#include "elements/selection/selection_base.h"
 #include "platform/host/interface/application/display_scaling.h"
 #include "view/editview/window_view.h"
 

@@ -3,7 +3,7 @@
 
 #include "editing/guides/equal_spacing_calculator.h"
 #include "editing/guides/guide_candidates.h"
-#include "elements/base/selection_base.h"
+#include "elements/selection/selection_base.h"
 
 #include <map>
 #include <memory>

@@ -3,7 +3,7 @@
 #include "base/drawing/saved_dc.h"
 #include "editing/guides/automatic_positioning.h"
 #include "editing/guides/magnetism_guides.h"
-#include "elements/base/selection_base.h"
+#include "elements/selection/selection_base.h"
 
 #include <algorithm>
 #include <cmath>

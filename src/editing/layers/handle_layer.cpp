@@ -6,7 +6,7 @@
 #include "editing/layers/layers.h"
 #include "editing/trackers/frame_tracker.h"
 #include "elements/base/shared_element_base.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "platform/host/interface/application/display_scaling.h"
 #include "platform/live/interface/type_codes.h"
 #include "platform/mfc/gdi.h"

@@ -3,7 +3,7 @@
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
 #include "editing/layers/layers.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 #include "platform/host/interface/application/selection.h"

@@ -3,7 +3,7 @@
 // draws them into its own image, after the elements.
 
 #include "base/containers/callbacks.h"
-#include "elements/base/selection_array.h"
+#include "elements/selection/selection_array.h"
 #include "platform/mfc/wnd.h"
 
 #include <memory>

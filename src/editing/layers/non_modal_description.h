@@ -2,7 +2,7 @@
 // What a description that stays open beside the edited window has besides being a dialog: the editor hands it the
 // selection and has it look again.
 
-#include "elements/base/selection_array.h"
+#include "elements/selection/selection_array.h"
 #include "platform/windows/user.h"
 
 class CDocFenetre;

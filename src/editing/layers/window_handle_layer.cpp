@@ -7,7 +7,7 @@
 #include "base/ui/zoom.h"
 #include "editing/layers/non_modal_description.h"
 #include "elements/base/element.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/properties/image_catalogue_notice.h"
 #include "module/services/resource_strings.h"

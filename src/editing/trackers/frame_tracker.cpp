@@ -3,7 +3,7 @@
 #include "base/ui/zoom.h"
 #include "editing/trackers/position_tracker_popup.h"
 #include "editing/trackers/tracking_bubble.h"
-#include "elements/base/selection_base.h"
+#include "elements/selection/selection_base.h"
 #include "platform/mfc/doc.h"
 #include "platform/windows/command_keys.h"
 #include "platform/windows/file.h"

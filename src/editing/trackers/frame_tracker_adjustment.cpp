@@ -4,7 +4,7 @@
 #include "base/ui/zoom.h"
 #include "editing/trackers/frame_tracker.h"
 #include "editing/trackers/tracking_bubble.h"
-#include "elements/base/selection_base.h"
+#include "elements/selection/selection_base.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/mfc/wnd.h"

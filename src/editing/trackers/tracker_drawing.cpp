@@ -5,7 +5,7 @@
 #include "base/drawing/rectangles.h"
 #include "base/drawing/saved_dc.h"
 #include "editing/trackers/frame_tracker.h"
-#include "elements/base/selection_base.h"
+#include "elements/selection/selection_base.h"
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/wnd.h"
 

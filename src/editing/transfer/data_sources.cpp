@@ -8,7 +8,7 @@
 #include "base/text/simple_heap_text.h"
 #include "editing/transfer/source_pane.h"
 #include "elements/base/control_element.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
 #include "modifications/clipboard/pasted_queries.h"

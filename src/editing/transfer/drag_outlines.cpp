@@ -4,7 +4,7 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "elements/base/element.h"
 #include "elements/base/element_types.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "elements/window/window_element.h"
 #include "module/services/static_registrations.h"
 #include "objects/platforms/length_scaling.h"

@@ -19,7 +19,7 @@
 #include "templates/model/style_sheet_file.h"
 #include "templates/model/template_name.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 
 #include <algorithm>
 

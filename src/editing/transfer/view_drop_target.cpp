@@ -30,8 +30,8 @@
 #include "platform/live/interface/type_codes.h"
 #include "platform/windows/kernel.h"
 #include "view/document/window_document.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 #include <cstring>

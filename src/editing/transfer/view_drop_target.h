@@ -1,6 +1,6 @@
 #pragma once
 
-#include "elements/base/selection_base.h"
+#include "elements/selection/selection_base.h"
 #include "platform/mfc/ole.h"
 
 #include <memory>

@@ -2,8 +2,8 @@
 // Base of every element of an edited window: identity, properties, languages, stored data.
 
 #include "base/containers/reference_counting.h"
-#include "elements/base/selection_base.h"
 #include "elements/properties/property_languages.h"
+#include "elements/selection/selection_base.h"
 #include "platform/live/interface/live_object.h"
 
 #include <span>

@@ -3,7 +3,7 @@
 // doesn't own its members.
 
 #include "elements/base/container_children_list.h"
-#include "elements/base/selection_base.h"
+#include "elements/selection/selection_base.h"
 
 class CEBaseCommun;
 class CKXBuffer;

@@ -1,7 +1,7 @@
 #include "features/arrange/alignment_feature.h"
 
 #include "editing/alignment/alignment_engine.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/edited_document.h"

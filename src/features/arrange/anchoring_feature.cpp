@@ -2,8 +2,8 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "elements/base/element.h"
-#include "elements/base/view_hints.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/properties/control_property_change.h"
 #include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/script_command.h"

@@ -2,7 +2,7 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "elements/base/element.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/automation/script_command.h"
 #include "platform/live/interface/type_codes.h"

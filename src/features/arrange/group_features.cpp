@@ -2,7 +2,7 @@
 
 #include "autres/commun_editeur/undo/replay.h"
 #include "base/containers/name_tables.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"

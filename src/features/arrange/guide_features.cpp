@@ -1,6 +1,6 @@
 #include "features/arrange/guide_features.h"
 
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/ruler_pair.h"
 #include "platform/mfc/doc.h"

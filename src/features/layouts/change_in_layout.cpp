@@ -1,6 +1,6 @@
 #include "features/layouts/change_in_layout.h"
 
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/temporary_layout_switch.h"
 #include "objects/window/edited_document.h"

@@ -1,7 +1,7 @@
 #include "features/templates/applying_template_window.h"
 
 #include "elements/base/control_element.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/adding_built_element.h"

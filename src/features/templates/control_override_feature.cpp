@@ -1,7 +1,7 @@
 #include "features/templates/control_override_feature.h"
 
-#include "elements/base/name_scope.h"
-#include "elements/base/view_hints.h"
+#include "elements/names/name_scope.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/resource_strings.h"

@@ -2,7 +2,7 @@
 // A control or a window becomes what its entry of a dictionary is.
 
 #include "autres/commun_editeur/undo/command_objects.h"
-#include "elements/base/selection_base.h"
+#include "elements/selection/selection_base.h"
 
 class CDocEdite;
 class CEBase;

@@ -1,7 +1,7 @@
 #include "features/templates/rad_zone_element.h"
 
 #include "editing/trackers/frame_tracker.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_zones.h"
 #include "modifications/geometry/window_resize.h"

@@ -2,7 +2,7 @@
 // What the mouse and the arrow keys do to the zones of a window's pattern.
 
 #include "autres/commun_editeur/undo/command_objects.h"
-#include "elements/base/selection_base.h"
+#include "elements/selection/selection_base.h"
 
 class CGabaritInfo;
 struct CZoneGabarit;

@@ -3,7 +3,7 @@
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
 #include "elements/base/element_types.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/adding_control.h"
 #include "module/services/resource_strings.h"

@@ -6,7 +6,7 @@
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_controls.h"
 #include "features/templates/template_element_delete.h"

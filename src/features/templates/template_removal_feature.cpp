@@ -1,8 +1,8 @@
 #include "features/templates/template_removal_feature.h"
 
 #include "conversion/controls/type_change.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/super_control_element.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/menus/context_menus.h"

@@ -6,7 +6,7 @@
 #include "editing/layers/selection_view.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/base/control_element.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "module/services/static_registrations.h"
 #include "objects/window/dependency_folder.h"
 #include "objects/window/edited_document.h"

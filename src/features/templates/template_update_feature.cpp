@@ -1,6 +1,6 @@
 #include "features/templates/template_update_feature.h"
 
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/tab_order_commands.h"

@@ -2,7 +2,7 @@
 
 #include "editing/layers/selection_view.h"
 #include "editing/layers/window_handle_layer.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/geometry/window_resize.h"
 #include "module/services/resource_strings.h"

@@ -3,7 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/host/host_services.h"
 #include "editing/layers/control_information_layer.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/plane_names.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"

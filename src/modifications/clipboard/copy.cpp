@@ -2,7 +2,7 @@
 
 #include "base/host/host_services.h"
 #include "editing/transfer/clipboard_copy.h"
-#include "elements/base/selection_array.h"
+#include "elements/selection/selection_array.h"
 #include "elements/window/window_element.h"
 #include "objects/window/edited_document.h"
 #include "platform/host/interface/automation/macro_recorder.h"

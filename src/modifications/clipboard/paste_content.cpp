@@ -5,7 +5,7 @@
 #include "binding/model/live_values.h"
 #include "editing/transfer/analysis_clipboard.h"
 #include "elements/base/element.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/clipboard/pasted_files.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/static_registrations.h"

@@ -2,7 +2,7 @@
 
 #include "autres/commun_editeur/undo/command_sequences.h"
 #include "autres/commun_editeur/undo/macro_group.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 
 class CEBase;
 

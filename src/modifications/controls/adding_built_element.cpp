@@ -1,6 +1,6 @@
 #include "modifications/controls/adding_built_element.h"
 
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/adding_control.h"
 #include "objects/window/edited_document.h"

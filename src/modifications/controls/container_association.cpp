@@ -2,11 +2,11 @@
 
 #include "base/containers/name_tables.h"
 #include "base/drawing/nested_rectangles.h"
-#include "elements/base/name_scope.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/dockable_pane_element.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/controls/input/edit_control_element.h"
+#include "elements/names/name_scope.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
 #include "features/layouts/layout_dissociation.h"

@@ -2,7 +2,7 @@
 
 #include "base/files/data_table.h"
 #include "elements/base/element.h"
-#include "elements/base/selection_array.h"
+#include "elements/selection/selection_array.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"
 #include "objects/platforms/platform_rules.h"

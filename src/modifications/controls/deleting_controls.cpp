@@ -1,8 +1,8 @@
 #include "modifications/controls/deleting_controls.h"
 
 #include "binding/model/element_references.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/dockable_pane_element.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/docked_room.h"

@@ -3,7 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "elements/base/code_node.h"
 #include "elements/base/element.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "objects/window/edited_document.h"
 #include "platform/host/interface/code/object_code.h"
 

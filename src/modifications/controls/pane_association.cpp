@@ -1,7 +1,7 @@
 #include "modifications/controls/pane_association.h"
 
 #include "elements/base/element.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/controls/container_association.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/edited_document.h"

@@ -1,10 +1,10 @@
 #include "modifications/geometry/control_move_resize.h"
 
 #include "elements/base/element.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/plane_container.h"
 #include "elements/containers/panels/toolbar_element.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/docked_bars.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/recorded_name.h"

@@ -1,8 +1,8 @@
 #include "modifications/geometry/frame_sizes.h"
 
 #include "elements/base/element.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/tables/looper_element.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
 #include "objects/window/edited_document.h"

@@ -1,7 +1,7 @@
 #include "modifications/geometry/line_geometry.h"
 
-#include "elements/base/view_hints.h"
 #include "elements/controls/basic/shape_element.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"
 #include "objects/window/edited_document.h"

@@ -1,9 +1,9 @@
 #include "modifications/geometry/moving_selection.h"
 
 #include "editing/layers/selection_view.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/multi_pane_controls.h"
 #include "elements/containers/panels/toolbar_element.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/drawing_order_command.h"
 #include "features/templates/template_zones.h"

@@ -1,9 +1,9 @@
 #include "modifications/geometry/resizing_selection.h"
 
 #include "elements/base/element.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/toolbar_element.h"
 #include "elements/controls/basic/graphic_link_element.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/geometry/control_move_resize.h"
 #include "modifications/geometry/side_bars.h"

@@ -1,6 +1,6 @@
 #include "modifications/geometry/selection_geometry.h"
 
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/window/edited_document.h"

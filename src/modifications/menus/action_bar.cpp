@@ -2,8 +2,8 @@
 
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
-#include "elements/base/view_hints.h"
 #include "elements/controls/embedded/internal_window_controls.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/deleting_controls.h"

@@ -1,8 +1,8 @@
 #include "modifications/menus/menu_options.h"
 
 #include "base/buffers/buffer_variants.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/plane_container.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/geometry/kept_inside.h"

@@ -3,7 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "base/errors/error_records.h"
 #include "elements/base/element.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"

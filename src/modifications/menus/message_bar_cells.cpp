@@ -1,6 +1,6 @@
 #include "modifications/menus/message_bar_cells.h"
 
-#include "elements/base/naming_rules.h"
+#include "elements/names/naming_rules.h"
 #include "elements/properties/anchoring_values.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"

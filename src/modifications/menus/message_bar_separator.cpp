@@ -3,7 +3,7 @@
 #include "base/buffers/buffer_variants.h"
 #include "editing/trackers/frame_tracker.h"
 #include "editing/trackers/separator_trackers.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"

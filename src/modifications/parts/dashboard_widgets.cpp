@@ -1,8 +1,8 @@
 #include "modifications/parts/dashboard_widgets.h"
 
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/dashboard_control_element.h"
 #include "elements/containers/panels/dashboard_widget_element.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/common/selected_elements.h"
 #include "objects/window/edited_document.h"
 #include "platform/live/interface/dashboard.h"

@@ -1,8 +1,8 @@
 #include "modifications/parts/dockable_panel_commands.h"
 
 #include "editing/layers/selection_view.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/dockable_pane_element.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/docked_room.h"
 #include "modifications/common/selected_elements.h"

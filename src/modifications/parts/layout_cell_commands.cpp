@@ -2,10 +2,10 @@
 
 #include "base/drawing/nested_rectangles.h"
 #include "base/text/text_helpers.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/layout_control_element.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/selection/view_hints.h"
 #include "features/arrange/row_column_grouping.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/deleting_controls.h"

@@ -1,9 +1,9 @@
 #include "modifications/parts/layout_cells.h"
 
 #include "editing/transfer/data_sources.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/layout_cell.h"
 #include "elements/containers/panels/layout_control_element.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/clipboard/copy.h"
 #include "modifications/clipboard/paste_creation.h"
 #include "modifications/controls/deleting_controls.h"

@@ -1,9 +1,9 @@
 #include "modifications/parts/multi_line_zone.h"
 
 #include "base/host/host_services.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
 #include "elements/containers/tables/break_element.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/clipboard/paste_creation.h"
 #include "modifications/common/named_element.h"
 #include "modifications/common/selected_elements.h"

@@ -2,10 +2,10 @@
 
 #include "base/text/multilingual_string_lists.h"
 #include "base/text/text_helpers.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/multi_pane_controls.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/panels/pane_elements.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/parts/ribbon_groups.h"

@@ -1,7 +1,7 @@
 #include "modifications/parts/part_list.h"
 
 #include "elements/base/element.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/controls/deleting_controls.h"
 #include "objects/window/edited_document.h"

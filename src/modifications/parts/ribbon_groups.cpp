@@ -1,11 +1,11 @@
 #include "modifications/parts/ribbon_groups.h"
 
 #include "base/text/text_helpers.h"
-#include "elements/base/naming_rules.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/pane_elements.h"
 #include "elements/containers/panels/ribbon_control_element.h"
 #include "elements/containers/panels/ribbon_group_element.h"
+#include "elements/names/naming_rules.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/controls/deleting_controls.h"
 #include "modifications/parts/panes.h"
 #include "modifications/parts/sub_elements.h"

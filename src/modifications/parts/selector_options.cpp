@@ -1,8 +1,8 @@
 #include "modifications/parts/selector_options.h"
 
-#include "elements/base/view_hints.h"
 #include "elements/controls/input/option_elements.h"
 #include "elements/controls/input/selector_base.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/text_ids.h"
 #include "objects/window/edited_document.h"

@@ -2,7 +2,7 @@
 
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "elements/base/control_element.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/common/selected_elements.h"
 
 #include <iterator>

@@ -2,8 +2,8 @@
 
 #include "base/files/paths.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/base/naming_rules.h"
 #include "elements/controls/embedded/embedded_content_elements.h"
+#include "elements/names/naming_rules.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/edited_document.h"

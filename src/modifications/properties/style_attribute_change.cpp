@@ -2,8 +2,8 @@
 
 #include "autres/commun_editeur/undo/document_undo_layer.h"
 #include "elements/base/caption_width.h"
-#include "elements/base/view_hints.h"
 #include "elements/looks/series_colours.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/common/named_element.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"

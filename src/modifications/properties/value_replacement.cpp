@@ -1,7 +1,7 @@
 #include "modifications/properties/value_replacement.h"
 
 #include "elements/base/element.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/properties/control_property_change.h"
 #include "objects/window/edited_document.h"
 

@@ -1,9 +1,9 @@
 #include "modifications/tables/column_widths.h"
 
-#include "elements/base/view_hints.h"
 #include "elements/containers/tables/column_shares.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/recorded_name.h"
 #include "modifications/common/selected_elements.h"

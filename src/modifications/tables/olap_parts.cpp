@@ -1,8 +1,8 @@
 #include "modifications/tables/olap_parts.h"
 
-#include "elements/base/view_hints.h"
 #include "elements/containers/tables/olap_cube_description.h"
 #include "elements/containers/tables/olap_table_element.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/text_ids.h"
 #include "objects/window/edited_document.h"

@@ -2,8 +2,8 @@
 
 #include "base/buffers/growable_buffer.h"
 #include "base/files/data_table.h"
-#include "elements/base/view_hints.h"
 #include "elements/looks/transparent_drawing.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"

@@ -3,7 +3,7 @@
 #include "elements/base/code_events.h"
 #include "base/host/host_services.h"
 #include "elements/base/element_types.h"
-#include "elements/base/naming_rules.h"
+#include "elements/names/naming_rules.h"
 #include "module/entry/module_object.h"
 #include "module/services/module_steps.h"
 #include "module/services/resource_strings.h"

@@ -28,8 +28,8 @@
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/document/window_test_launcher.h"
+#include "view/editview/commands/groups.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_groups.h"
 
 #include <algorithm>
 

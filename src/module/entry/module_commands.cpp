@@ -19,9 +19,9 @@
 #include "templates/generation/generation_wizard.h"
 #include "templates/model/template_manager.h"
 #include "view/document/pending_input.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/template_view.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 #include "view/menus/menu_view.h"
 #include "view/panes/device_preview_pane.h"
 

@@ -25,7 +25,7 @@
 #include "platform/live/interface/image_component.h"
 #include "platform/mfc/wnd.h"
 #include "platform/windows/kernel.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 
 #include <utility>
 

@@ -26,8 +26,8 @@
 #include "editing/transfer/clipboard_copy.h"
 #include "editing/transfer/data_sources.h"
 #include "elements/base/element_factory.h"
-#include "elements/base/view_hints.h"
 #include "elements/properties/property_manipulator.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/plane_names.h"
 #include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
@@ -64,9 +64,9 @@
 #include "view/document/template_renaming.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
+#include "view/editview/commands/groups.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
-#include "view/editview/window_view_groups.h"
 
 #include <algorithm>
 #include <cstring>

@@ -3,7 +3,7 @@
 #include "base/buffers/checked_fields.h"
 #include "base/containers/name_tables.h"
 #include "elements/base/element.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "objects/window/window_compilation.h"
 
 #include <algorithm>

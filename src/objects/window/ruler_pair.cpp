@@ -1,7 +1,7 @@
 #include "objects/window/ruler_pair.h"
 
 #include "base/buffers/serialisation_buffer.h"
-#include "elements/base/selection_base.h"
+#include "elements/selection/selection_base.h"
 #include "platform/mfc/doc.h"
 #include "platform/mfc/frame.h"
 

@@ -14,7 +14,7 @@
 #include "base/errors/error_records.h"
 #include "base/host/host_services.h"
 #include "elements/base/element_binary_data.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "elements/window/message_bar_element.h"
 #include "elements/window/window_element.h"
 #include "module/services/editor_options.h"

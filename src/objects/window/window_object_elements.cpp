@@ -3,7 +3,7 @@
 #include "base/containers/name_tables.h"
 #include "base/files/paths.h"
 #include "elements/base/code_node.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 #include "platform/live/interface/live_window.h"

@@ -15,8 +15,8 @@
 #include "templates/model/standard_templates.h"
 #include "templates/model/template_manager.h"
 #include "view/document/window_document.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_style_commands.h"
 #include "modifications/common/stack_group.h"

@@ -4,7 +4,7 @@
 #include "checks/compare/compared_values.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"

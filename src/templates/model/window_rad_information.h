@@ -2,7 +2,7 @@
 // The pattern that a generated window follows, with the zones that it had when the window was saved.
 
 #include "base/containers/reference_counting.h"
-#include "elements/base/selection_base.h"
+#include "elements/selection/selection_base.h"
 #include "templates/model/rad_pattern_zones.h"
 
 #include <memory>

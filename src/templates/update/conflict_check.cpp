@@ -2,7 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "base/errors/error_records.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"

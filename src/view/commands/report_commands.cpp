@@ -8,7 +8,7 @@
 #include "platform/live/interface/type_codes.h"
 #include "view/commands/window_document_commands.h"
 #include "view/document/window_document.h"
-#include "view/editview/view_commands.h"
+#include "view/editview/commands/view_commands.h"
 #include "view/editview/window_view.h"
 
 #include <algorithm>

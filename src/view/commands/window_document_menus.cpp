@@ -2,8 +2,8 @@
 
 #include "autres/commun_editeur/documents/document_template.h"
 #include "base/text/text_helpers.h"
-#include "elements/base/name_scope.h"
-#include "elements/base/naming_rules.h"
+#include "elements/names/name_scope.h"
+#include "elements/names/naming_rules.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "module/services/module_state.h"

@@ -5,7 +5,7 @@
 #include "base/host/host_services.h"
 #include "dialogs/runtime/executor_client.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/module_steps.h"

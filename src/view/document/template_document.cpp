@@ -13,7 +13,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/base/element_factory.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/action_bar_element.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"

@@ -31,8 +31,8 @@
 #include "view/document/post_it_editor.h"
 #include "view/document/window_document.h"
 #include "view/document/window_test_launcher.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 #include "view/frame/editor_frame.h"
 
 #include <algorithm>

@@ -4,7 +4,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "elements/window/support_window.h"
 #include "elements/window/window_element.h"
 #include "features/templates/template_application.h"

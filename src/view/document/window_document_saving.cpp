@@ -9,7 +9,7 @@
 #include "base/files/paths.h"
 #include "base/host/host_services.h"
 #include "editing/layers/non_modal_description.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "module/services/static_registrations.h"
 #include "module/services/text_ids.h"

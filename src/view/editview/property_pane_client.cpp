@@ -4,7 +4,7 @@
 #include "elements/base/control_type_table.h"
 #include "elements/base/element.h"
 #include "elements/base/element_types.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "elements/properties/property_pane.h"
 #include "elements/window/menu_option_elements.h"
 #include "modifications/common/selected_elements.h"

@@ -6,7 +6,7 @@
 #include "base/host/host_services.h"
 #include "base/ui/zoom.h"
 #include "editing/layers/template_information_layer.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "module/services/command_pictures.h"
@@ -17,7 +17,7 @@
 #include "platform/windows/user.h"
 #include "templates/model/style_sheet_file.h"
 #include "view/document/template_document.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/frame/ruler_frame.h"
 
 #include <algorithm>

@@ -25,7 +25,7 @@
 #include "templates/model/style_sheet_file.h"
 #include "view/commands/window_document_commands.h"
 #include "view/document/template_document.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 
 #include <algorithm>
 

@@ -13,8 +13,8 @@
 #include "platform/windows/user.h"
 #include "templates/model/style_sheet_file.h"
 #include "view/document/template_document.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 #include <cstdlib>
 

@@ -12,8 +12,8 @@
 #include "platform/live/interface/live_object.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 #include <utility>

@@ -12,8 +12,8 @@
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/template_inheritance.h"
 #include "view/document/window_document.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/property_pane_client.h"
-#include "view/editview/window_view_commands.h"
 #include "view/frame/editor_frame.h"
 
 #include <algorithm>

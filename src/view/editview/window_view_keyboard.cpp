@@ -16,8 +16,8 @@
 #include "platform/live/interface/property_ids.h"
 #include "templates/model/window_rad_information.h"
 #include "view/document/window_document.h"
+#include "view/editview/commands/zones.h"
 #include "view/editview/selection_frame_editor.h"
-#include "view/editview/window_view_zones.h"
 
 #include <algorithm>
 

@@ -5,7 +5,7 @@
 #include "dialogs/arrange/anchoring_dialogs.h"
 #include "editing/layers/window_handle_layer.h"
 #include "editing/transfer/drag_outlines.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "elements/window/window_element.h"
 #include "module/services/resource_strings.h"
 #include "objects/platforms/window_filters.h"
@@ -14,7 +14,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/kernel.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_improvements.h"
+#include "view/editview/commands/improvements.h"
 
 #include <algorithm>
 

@@ -24,9 +24,9 @@
 #include "platform/live/interface/type_codes.h"
 #include "templates/model/window_rad_information.h"
 #include "view/document/window_document.h"
+#include "view/editview/commands/improvements.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/selection_frame_editor.h"
-#include "view/editview/window_view_commands.h"
-#include "view/editview/window_view_improvements.h"
 #include "view/menus/menu_bar.h"
 
 #include <cstdlib>

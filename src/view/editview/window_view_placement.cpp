@@ -20,8 +20,8 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/kernel.h"
 #include "templates/model/window_rad_information.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/selection_frame_editor.h"
-#include "view/editview/window_view_commands.h"
 #include "view/frame/editor_frame.h"
 #include "view/frame/layout_title_bar.h"
 

@@ -13,9 +13,9 @@
 #include "editing/transfer/drag_pictures.h"
 #include "editing/transfer/view_drop_target.h"
 #include "elements/base/element.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/controls/input/combo_box_element.h"
+#include "elements/selection/view_hints.h"
 #include "features/arrange/alignment_feature.h"
 #include "features/arrange/drawing_order_command.h"
 #include "features/arrange/grouping_ungrouping.h"
@@ -32,7 +32,7 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 
 #include <algorithm>
 #include <map>

@@ -4,8 +4,8 @@
 #include "autres/commun_editeur/undo/macro_group.h"
 #include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
-#include "elements/base/name_scope.h"
-#include "elements/base/view_hints.h"
+#include "elements/names/name_scope.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "modifications/common/selected_elements.h"
 #include "modifications/geometry/control_move_resize.h"
@@ -16,9 +16,9 @@
 #include "platform/host/interface/application/typed_status.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
-#include "view/editview/view_commands.h"
+#include "view/editview/commands/view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 #include <limits>

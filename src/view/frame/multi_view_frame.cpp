@@ -2,7 +2,7 @@
 
 #include "autres/commun_editeur/undo/macro_group.h"
 #include "base/host/host_services.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "objects/layouts/layout_manager.h"
 #include "platform/host/interface/application/display_scaling.h"

@@ -5,8 +5,8 @@
 #include "base/drawing/hatched_frame_painter.h"
 #include "base/drawing/saved_dc.h"
 #include "base/ui/zoom.h"
-#include "elements/base/selection_base.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/selection_base.h"
+#include "elements/selection/view_hints.h"
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "module/services/static_registrations.h"
@@ -14,7 +14,7 @@
 #include "platform/mfc/gdi.h"
 #include "platform/mfc/ole.h"
 #include "platform/windows/kernel.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 
 #include <algorithm>
 #include <cstring>

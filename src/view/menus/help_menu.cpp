@@ -5,7 +5,7 @@
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/menu_option_elements.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/default_event_code.h"

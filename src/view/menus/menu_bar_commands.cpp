@@ -37,7 +37,7 @@
 #include "view/commands/window_document_models.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/menus/menu_view.h"
 
 #include <algorithm>

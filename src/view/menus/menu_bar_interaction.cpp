@@ -17,10 +17,10 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/style_places.h"
 #include "view/document/window_document.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/given_value.h"
 #include "view/editview/property_pane_client.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 #include "view/menus/menu_view.h"
 
 #include <algorithm>

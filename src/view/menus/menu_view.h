@@ -1,6 +1,6 @@
 #pragma once
 
-#include "elements/base/selection_array.h"
+#include "elements/selection/selection_array.h"
 #include "platform/mfc/doc.h"
 
 #include <memory>

@@ -17,8 +17,8 @@
 #include "platform/host/interface/application/docked_panes.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 #include <functional>

@@ -9,7 +9,7 @@
 #include "description/framework/tab_items.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
-#include "elements/base/name_scope.h"
+#include "elements/names/name_scope.h"
 #include "modifications/controls/default_event_code.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/window_object.h"

@@ -7,7 +7,7 @@
 #include "base/values/json_values.h"
 #include "base/values/variant_value.h"
 #include "binding/model/business_control_link.h"
-#include "elements/base/selection_array.h"
+#include "elements/selection/selection_array.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"
 

@@ -7,7 +7,7 @@
 #include "platform/live/interface/style_places.h"
 #include "platform/live/interface/time_controls.h"
 #include "platform/live/objects/masks.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 
 #include <algorithm>
 #include <array>

@@ -1,6 +1,6 @@
 // Heat maps.
 #include "platform/live/drawing/charts/figures.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 
 namespace {
 class CDamier : public CFigures

@@ -1,7 +1,7 @@
 // Pies, rings, and rings around each other.
 #include "platform/live/drawing/charts/figures.h"
 #include "platform/live/interface/time_controls.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,7 @@
 // Surfaces and clouds of points in space: categories go to the right, series to the back, values upwards.
 #include "platform/live/drawing/charts/figures.h"
 #include "platform/live/objects/appearance.h"
-#include "platform/windows/gdi_surface.h"
+#include "platform/windows/gdi/surface.h"
 
 #include <algorithm>
 #include <cmath>

@@ -6,7 +6,7 @@
 #include "base/drawing/nine_image_record.h"
 #include "base/text/multilingual_string_lists.h"
 #include "description/framework/control_tab_base.h"
-#include "description/framework/style_section.h"
+#include "description/sections/style_section.h"
 #include "dialogs/controls/arrow_button_popup.h"
 #include "dialogs/controls/button_positions_dialog.h"
 #include "dialogs/controls/picture_animation_dialog.h"

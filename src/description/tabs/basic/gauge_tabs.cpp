@@ -3,7 +3,7 @@
 
 #include "base/text/text_helpers.h"
 #include "description/framework/control_tab_base.h"
-#include "description/framework/style_section.h"
+#include "description/sections/style_section.h"
 #include "description/tabs/basic/nine_images.h"
 #include "dialogs/pictures/image_display_options.h"
 #include "dialogs/runtime/list_rows_and_questions.h"

@@ -1,8 +1,8 @@
 // The description of a calendar, also of the one that drops down from a date edit.
 
 #include "base/text/multilingual_string_lists.h"
-#include "description/framework/mask_property_binding.h"
-#include "description/framework/style_section.h"
+#include "description/masks/mask_property_binding.h"
+#include "description/sections/style_section.h"
 #include "description/tabs/charts/day_layers_section.h"
 #include "description/tabs/charts/day_parts_tab.h"
 #include "dialogs/controls/input_mask_controllers.h"

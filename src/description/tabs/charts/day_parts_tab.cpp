@@ -1,6 +1,6 @@
 #include "description/tabs/charts/day_parts_tab.h"
 
-#include "description/framework/style_section.h"
+#include "description/sections/style_section.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/element.h"
 #include "elements/looks/style_element_base.h"

@@ -4,7 +4,7 @@
 #include "base/host/host_services.h"
 #include "description/framework/control_tab_base.h"
 #include "description/framework/repeated_content.h"
-#include "description/framework/style_section.h"
+#include "description/sections/style_section.h"
 #include "dialogs/controls/internal_window_combo.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"

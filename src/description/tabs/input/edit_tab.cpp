@@ -3,8 +3,8 @@
 
 #include "autres/commun_editeur/undo/single_step.h"
 #include "base/host/host_services.h"
-#include "description/framework/date_calendar.h"
 #include "description/framework/refused_field.h"
+#include "description/masks/date_calendar.h"
 #include "description/tabs/input/formatted_tab.h"
 #include "dialogs/pictures/image_popups.h"
 #include "dialogs/runtime/list_rows_and_questions.h"

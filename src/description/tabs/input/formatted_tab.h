@@ -3,7 +3,7 @@
 // which programs get the value.
 
 #include "description/framework/control_tab_base.h"
-#include "description/framework/input_sub_types.h"
+#include "description/masks/input_sub_types.h"
 #include "dialogs/controls/input_mask_controllers.h"
 
 class CFOngletFormat : public CFOngletChamp

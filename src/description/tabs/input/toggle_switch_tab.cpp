@@ -1,8 +1,8 @@
 // The description of a toggle switch. Its parts are styled for the position and the states that two lists of the style
 // pane tell; the preview is in the first of them.
 
-#include "description/framework/style_section.h"
 #include "description/framework/toggle_switch_tab_base.h"
+#include "description/sections/style_section.h"
 #include "dialogs/controls/small_choice_dialogs.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_element.h"

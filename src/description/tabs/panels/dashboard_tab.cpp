@@ -7,18 +7,18 @@
 #include "dialogs/controls/internal_window_combo_controller.h"
 #include "dialogs/controls/small_choice_dialogs.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/dashboard_control_element.h"
 #include "elements/containers/panels/dashboard_placement.h"
 #include "elements/containers/panels/dashboard_widget_element.h"
 #include "elements/controls/embedded/internal_window_painter.h"
 #include "elements/looks/style_element_base.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/parts/dashboard_widgets.h"
 #include "module/services/text_ids.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 #include <utility>

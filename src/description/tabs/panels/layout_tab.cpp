@@ -12,7 +12,7 @@
 #include "modifications/parts/layout_cells.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/mfc/gdi.h"
-#include "view/editview/window_view_commands.h"
+#include "view/editview/commands/window_view_commands.h"
 
 #include <algorithm>
 #include <limits>

@@ -4,7 +4,7 @@
 #include "base/buffers/growable_buffer.h"
 #include "description/framework/control_preview.h"
 #include "description/framework/property_tab.h"
-#include "description/framework/style_section.h"
+#include "description/sections/style_section.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_element.h"
 #include "elements/containers/tables/break_element.h"

@@ -2,7 +2,7 @@
 // only override what the style says: those have a pane of their own.
 
 #include "description/framework/control_tab_base.h"
-#include "description/framework/style_section.h"
+#include "description/sections/style_section.h"
 #include "dialogs/controls/internal_window_combo_controller.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "dialogs/tables/row_size.h"

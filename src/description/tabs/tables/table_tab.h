@@ -6,8 +6,8 @@
 
 #include "description/framework/buffered_properties.h"
 #include "description/framework/described_parts.h"
-#include "description/framework/input_sub_types.h"
-#include "description/framework/mask_property_binding.h"
+#include "description/masks/input_sub_types.h"
+#include "description/masks/mask_property_binding.h"
 #include "description/tabs/tables/breaks_section.h"
 #include "description/tabs/tables/page_properties.h"
 #include "description/tabs/tables/table_tab_base.h"

@@ -1,7 +1,7 @@
 #include "description/tabs/tables/table_tab_base.h"
 
 #include "base/buffers/growable_buffer.h"
-#include "description/framework/style_section.h"
+#include "description/sections/style_section.h"
 #include "elements/base/element_factory.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/containers/tables/table_element_base.h"

@@ -2,7 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
-#include "description/framework/context_menu_section.h"
+#include "description/sections/context_menu_section.h"
 #include "description/tabs/tables/table_tab.h"
 #include "dialogs/controls/mouse_cursor_choice.h"
 #include "dialogs/runtime/list_rows_and_questions.h"

@@ -2,9 +2,9 @@
 
 #include "base/buffers/growable_buffer.h"
 #include "base/host/host_services.h"
-#include "description/framework/style_section.h"
 #include "description/framework/tab_base.h"
 #include "description/framework/waiting_tab.h"
+#include "description/sections/style_section.h"
 #include "description/tabs/window/menu_preview.h"
 #include "dialogs/fields/keyboard_shortcut_list.h"
 #include "dialogs/runtime/named_control_access.h"

@@ -1,6 +1,6 @@
 #include "description/tabs/window/tried_platform.h"
 
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "features/layouts/layout_parameters.h"
 #include "module/services/resource_strings.h"

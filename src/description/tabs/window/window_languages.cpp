@@ -4,7 +4,7 @@
 #include "dialogs/fields/multilingual_table.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/ui_command.h"
-#include "elements/base/view_hints.h"
+#include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
 #include "platform/host/interface/application/application.h"
 #include "platform/host/interface/application/frames.h"

@@ -2,7 +2,7 @@
 // support; template and background also belong to the window around it.
 
 #include "base/host/host_services.h"
-#include "description/framework/context_menu_section.h"
+#include "description/sections/context_menu_section.h"
 #include "description/tabs/window/window_languages.h"
 #include "description/tabs/window/window_preview.h"
 #include "description/tabs/window/window_tab.h"

@@ -6,18 +6,18 @@
 #include "elements/base/element_factory.h"
 #include "elements/base/flag_block.h"
 #include "elements/base/part_frames.h"
-#include "elements/base/view_hints.h"
 #include "elements/containers/panels/dashboard_widget_element.h"
 #include "elements/looks/caption_positions.h"
 #include "elements/looks/style_element_factory.h"
 #include "elements/properties/anchoring_values.h"
+#include "elements/selection/view_hints.h"
 #include "modifications/common/stack_group.h"
 #include "modifications/properties/control_property_change.h"
 #include "module/services/resource_strings.h"
 #include "platform/live/interface/dashboard.h"
 #include "platform/live/interface/property_ids.h"
+#include "view/editview/commands/window_view_commands.h"
 #include "view/editview/window_view.h"
-#include "view/editview/window_view_commands.h"
 
 #include <algorithm>
 

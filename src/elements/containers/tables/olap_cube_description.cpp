@@ -5,8 +5,8 @@
 #include "binding/model/binding_names.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/named_control_access.h"
-#include "elements/base/naming_rules.h"
 #include "elements/containers/tables/olap_table_element.h"
+#include "elements/names/naming_rules.h"
 #include "platform/host/interface/project/database.h"
 #include "platform/live/interface/property_ids.h"
 

@@ -1,4 +1,0 @@
-#include "elements/base/view_hints.h"
-
-IMPLEMENT_DYNAMIC(CIndicationElements, CObject)
-IMPLEMENT_DYNAMIC(CIndicationRect, CObject)
