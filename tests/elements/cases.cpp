@@ -19,6 +19,7 @@
 #include "elements/controls/input/toggle_switch_element.h"
 #include "elements/looks/control_pictures.h"
 #include "elements/looks/style_element_base.h"
+#include "elements/looks/style_element_factory.h"
 #include "elements/properties/property_records.h"
 #include "elements/window/plane_names.h"
 #include "module/services/module_state.h"
@@ -787,7 +788,8 @@ TEST_F(Elements, ButtonTellsTheStatesThatDiffer)
     cl.RemplitEtatElement(stEtat);
     EXPECT_TRUE(stEtat.bLibellesParEtat && stEtat.nLargeur == 200);
 
-    const CTReference<CStyleElement> clFleche(cl.pCreeElementStyle(2));
+    constexpr stPARTIESTYLE FLECHE[] = {{u"CStyleElementBoutonSeparateurFleche", 2, true}};
+    const CTReference<CStyleElement> clFleche(pCreePartieStyle(cl, FLECHE, 0));
     ASSERT_TRUE(clFleche);
     cl.pGetObjetChamp()->EcritAttribut(3, 139, 0, CAny(51));
     clFleche->LitEtatSource(*cl.pGetObjetChamp(), false);

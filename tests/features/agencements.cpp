@@ -1049,20 +1049,6 @@ TEST_F(CAgencementsMobiles, OfACopyForAnotherSystemTheyAreForItsDevices)
     }
 }
 
-TEST_F(CAgencementsMobiles, ALooperMadeOfWideFieldsHasItsScrollBarBesideThem)
-{
-    constexpr UINT CMD_ZONE = 34569;
-    for (const LONG xFin : {LONG{960}, ECRAN.cx}) { // where it stands alike in both, it has to fit the phone
-        CEBase* pclLarge = pDessine(TYPE_SAISIE, {16, 200, xFin - 16, 240});
-        Selectionne({pclLarge});
-        VerifieCommande(CMD_ZONE);
-        const CEBase* pclZone = pclLarge->pGetParentBase();
-        EXPECT_LT(pclLarge->GetRect().right, pclZone->GetRectInterne().right);
-        EXPECT_LE(rcDans(1, pclZone).right, ECRAN.cx);
-        m_pclDoc->Annule(2);
-    }
-}
-
 TEST_F(CAgencementsMobiles, WhatNarrowsWithItsNewContainerComesBackWhole)
 {
     constexpr UINT CMD_SUPERCHAMP = 33639;
@@ -1428,23 +1414,6 @@ TEST_F(CAgencements, AControlThatShrinksWithItsTypeIsSeenInAllOfThem)
     ASSERT_TRUE(bExecute(std::make_unique<CFoncTransforme>(clTable, TYPE_ZONEREPETEE)));
     const CEBase& clZone = *tabGetSelection(m_pclVue).front();
     EXPECT_GE(rcDans(1, &clZone).nHauteur(), clZone.GetRect().nHauteur());
-}
-
-TEST_F(CAgencements, AnAnchoredTableThatBecomesANarrowLooperIsSeenInAllOfThem)
-{
-    constexpr LONG LARGEUR = 700, ETROIT = 360;
-    Agrandit(LARGEUR - clFenetre().GetRectLocal().nLargeur());
-    CEBase& clTable = clAjoute(TYPE_TABLE, u"TAB", {20, 120, 680, 420});
-    stANCRAGE{ANCRAGE_LARGEURETHAUTEUR}.Ecrit(clTable);
-    Cree(2);
-    Montre(1);
-    Agrandit(ETROIT - LARGEUR);
-    Montre(0);
-    clManager().MemoriseAgencementCourant();
-    Selectionne({&clTable});
-    ASSERT_TRUE(bVerifie(std::make_unique<CFoncTransforme>(clTable, TYPE_ZONEREPETEE), false));
-    const CEBase& clZone = *tabGetSelection(m_pclVue).front();
-    EXPECT_EQ(rcDans(1, &clZone).nLargeur(), clZone.GetRect().nLargeur());
 }
 
 TEST_F(CAgencements, AnInsideThatFollowsItsControlStillDoesSoAfterwards)

@@ -1463,8 +1463,8 @@ TEST_F(TestRuns, ButtonsWorkWhereverTheyStand)
     const RECT rcMarges = pGetDoc()->pGetElementRacine()->pGetFenetreVivante()->GetMargesCadre();
     for (const std::string sConteneur : {"16", "40", "87", "126"}) { // tab, supercontrol, ribbon, layout
         ASSERT_EQ(sExecute("AjouteChamp(" + sConteneur +
-                           ", Rect(20,200,300,400), 'CONTENEUR')\n"
-                           "AjouteChamp(4, Rect(30,260,130,288), 'BTN_C', 1, 'CONTENEUR')"),
+                           ", Rect(20,0,300,200), 'CONTENEUR')\n"
+                           "AjouteChamp(4, Rect(30,50,130,78), 'BTN_C', 1, 'CONTENEUR')"),
                   "");
         CEBase& clBouton = *pGetDoc()->pGetObjetFenetre()->pChercheElementParNom(u"BTN_C");
         clBouton.bEcritProp(PROP_ATTACTIONCLIC, clActionFerme());

@@ -197,7 +197,7 @@ TEST_F(AssistantGabarit, BeginsATemplateAsTheOneThatShips)
     EXPECT_FALSE(std::filesystem::exists(m_clDossier / "bleu/images/lisezmoi.txt"));
 
     // Another of the name would take its settings away.
-    AttendDialogue(u"AssGenereGabarit", [](CFenetrePilotee& cl) {
+    Ouvre([](CFenetrePilotee& cl) {
         cl.Clique(u"SUIVANT");
         cl.Saisit(NOUVEAU_NOM, u"Bleu");
         cl.Saisit(NOUVEAUX_SOURCES, u"C:\\bleu\\images");
@@ -206,10 +206,9 @@ TEST_F(AssistantGabarit, BeginsATemplateAsTheOneThatShips)
         EXPECT_EQ(cl.nPlan(), PLAN_NOUVEAU);
         cl.Clique(u"BTN_FERME");
     });
-    CFAssGenererGabarit(m_pclProgramme->m_pMainWnd->m_hWnd).nOuvreModal();
 
     // Then it stands in the list, with the colours of the one that ships.
-    AttendDialogue(u"AssGenereGabarit", [&](CFenetrePilotee& cl) {
+    Ouvre([&](CFenetrePilotee& cl) {
         cl.Choisit(DEPART, DEPART_EXISTANT);
         cl.Clique(u"SUIVANT");
         ASSERT_EQ(cl.nPlan(), PLAN_EXISTANTS);
@@ -227,7 +226,6 @@ TEST_F(AssistantGabarit, BeginsATemplateAsTheOneThatShips)
         EXPECT_EQ(cl.nLignes(GABARITS), 0);
         cl.Clique(u"BTN_FERME");
     });
-    CFAssGenererGabarit(m_pclProgramme->m_pMainWnd->m_hWnd).nOuvreModal();
     EXPECT_TRUE(tabLitListeGabarits().empty());
 }
 
@@ -273,7 +271,7 @@ TEST_F(AssistantGabarit, GeneratesWhatWasChosen)
 
     // Once more from the list: it stays the same template. A folder elsewhere is shown before anything is written.
     const CXYString sIdentifiant = st.sIdentifiant;
-    AttendDialogue(u"AssGenereGabarit", [&](CFenetrePilotee& cl) {
+    Ouvre([&](CFenetrePilotee& cl) {
         cl.Choisit(DEPART, DEPART_EXISTANT);
         Avance(cl, PLAN_EXISTANTS);
         cl.Choisit(GABARITS, 1);
@@ -283,7 +281,6 @@ TEST_F(AssistantGabarit, GeneratesWhatWasChosen)
         EXPECT_FALSE(std::filesystem::exists(m_clDossier / "sortie/Bleu/Bleu.sty"));
         cl.Clique(u"TERMINER");
     });
-    EXPECT_EQ(CFAssGenererGabarit(m_pclProgramme->m_pMainWnd->m_hWnd).nOuvreModal(), DIALOGUE_VALIDE);
     EXPECT_TRUE(std::filesystem::exists(m_clDossier / "sortie/Bleu/Bleu.sty"));
     ASSERT_TRUE(bLitParametres(u"C:\\images\\Bleu.kmg", st, nullptr, {}));
     EXPECT_EQ(st.sIdentifiant, sIdentifiant);
@@ -302,7 +299,7 @@ TEST_F(AssistantGabarit, MakesATemplateThatProjectsAreOffered)
         Avance(cl, PLAN_FINNOUVEAU);
         cl.Clique(u"TERMINER");
     });
-    AttendDialogue(u"AssGenereGabarit", [&](CFenetrePilotee& cl) {
+    Ouvre([&](CFenetrePilotee& cl) {
         cl.Choisit(DEPART, DEPART_EXISTANT);
         Avance(cl, PLAN_EXISTANTS);
         cl.Choisit(GABARITS, 1);
@@ -310,7 +307,6 @@ TEST_F(AssistantGabarit, MakesATemplateThatProjectsAreOffered)
         EXPECT_EQ(cl.sTexte(u"LIB_Destination"), (m_clDossier / "gabarits/KX/Rivage").u16string());
         cl.Clique(u"TERMINER");
     });
-    EXPECT_EQ(CFAssGenererGabarit(m_pclProgramme->m_pMainWnd->m_hWnd).nOuvreModal(), DIALOGUE_VALIDE);
     ASSERT_TRUE(m_pclProgramme->bOuvreProjet(u"C:\\projet"));
     const auto& tab = pGetGabaritManager()->GetListeGabarits();
     EXPECT_TRUE(std::ranges::any_of(tab, [](const auto& cl) { return cl->GetNomGabarit().bEgal({u"Rivage"}); }));

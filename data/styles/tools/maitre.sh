@@ -96,7 +96,7 @@ maitre() { # EDITION VARIANT CODE EXTENSION EXAMPLE NUMBER
 # Through the wizard, one after the other.
 gabarits() { # EDITION CODE EXTENSION NUMBER
   projet="$travail/$2" cible="$sortie/Patterns/Gabarits/$2"
-  echo 'Repond(1, "quand un projet est ouvert")' > "$2_livres.script"
+  : > "$2_livres.script"
   livres "$2" | while IFS='|' read -r nom code identifiant rayon; do
     source="$travail/sources/$nom"
     mkdir -p "$source/Fenetre"
@@ -109,6 +109,7 @@ gabarits() { # EDITION CODE EXTENSION NUMBER
       "$racine/data/styles/marqueurs.tsv" "$racine/data/styles/series.tsv" > "$source/$nom.kmg"
     # "Terminer" first shows the folder that the file names.
     cat >> "$2_livres.script" <<FIN
+Repond(1, "quand un projet est ouvert")
 Menu(40486)
 EcritChamp("SEL_ChoixDepart", 2)
 CliqueChamp("SUIVANT")

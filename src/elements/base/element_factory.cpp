@@ -33,7 +33,10 @@ constexpr int SOUS_ELEMENTS[] = {1,   41,  44,  45,  46,  48,  49,  50,  51,  52
                                  79,  82,  83,  84,  88,  89,  90,  91,  94,  96,  98,  100, 101, 103, 104, 105,
                                  106, 107, 108, 109, 112, 115, 116, 117, 121, 122, 123, 127, 129, 130, 133};
 
-stTYPEFABRIQUE stGetFabrique(int nType) { return nType > 0 && nType < NB_TYPES ? tabFabrique()[nType] : stTYPEFABRIQUE{}; }
+stTYPEFABRIQUE stGetFabrique(int nType)
+{
+    return nType > 0 && nType < NB_TYPES ? tabFabrique()[nType] : stTYPEFABRIQUE{};
+}
 PFNNOUVELELEMENT pfnGetType(int nType) { return stGetFabrique(nType).pfnNouveau; }
 
 bool bDonneGabarit(const CGabaritChamp& clStyle, CEChamp& clChamp, const CXYString& sRepertoire)

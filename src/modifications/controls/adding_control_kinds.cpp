@@ -332,6 +332,10 @@ bool CAjouteChamp::bCreeZone(CDocEdite& clDoc)
     if (!bEntoure(clDoc, clDoc.bPlateformeMobileDocument() ? 8 : 6, 0)) return false;
     if (m_pclElement->bGetTailleAjustee(taille, rc, true))
         clDoc.bExecuteFoncUtilSansContexte(pCreeChangePosTailleChamp(*m_pclElement, rc, nullptr, 0), nullptr);
+    CEFenetre& clFenetre = *clDoc.pGetElementRacine();
+    Ailleurs(clFenetre, tabGetAilleurs(clFenetre, {m_pclElement}), [&](std::uint64_t) {
+        if (m_pclElement->bGetTailleAjustee(taille, rc, true)) m_pclElement->ModifieRect(rc);
+    });
     ParcourtFichierCommun(clDoc, *m_pclElement, tabGetDonnee(m_st));
     return true;
 }

@@ -194,7 +194,7 @@ public:
     bool bEcritProvisoire(CXError* pclErreur = nullptr);
     void LacheFichierEcriture();
     CXYString sGetDerniereSauvegarde() const; // the file that has what the user saved last
-    bool bEstModifie(); // after reading: true when that was what a crash had left, not a save
+    bool bEstModifie();                       // after reading: true when that was what a crash had left, not a save
 
     // ---- Tests of the element ------------------------------------------------------------------------------------
 

@@ -362,7 +362,8 @@ void CDocumentObjetKX::CopieSecoursAvantEnregistrement()
         clCopie = clRepertoire;
     }
     clCopie.ChangeExtension(sExtension);
-    if (bCopieFichier(clCopie, pGetObjet()->sGetDerniereSauvegarde(), nullptr)) RetireVersionProvisoire(clCopie); // without it, the save goes on
+    if (bCopieFichier(clCopie, pGetObjet()->sGetDerniereSauvegarde(), nullptr))
+        RetireVersionProvisoire(clCopie); // without it, the save goes on
 }
 
 // A file in the folder of another open project makes the element that project's.
