@@ -441,7 +441,8 @@ bool stDESSIN::bTexteChoisi() const
 int stDESSIN::nOptionsTexte(int nOptions) const
 {
     CAny clLettre; // types without the choice always have one
-    const bool bSansLettre = cl.bLitPropriete(PROP_LETTREAPPELLIBELLE, clLettre) && !cl.nProp(PROP_LETTREAPPELLIBELLE);
+    const bool bSansLettre =
+        cl.bLitPropriete(PROP_LETTREAPPELLIBELLE, clLettre) && (clLettre.bEstVide() || !clLettre.nVersEntier());
     const CFenetreVivante* pclFenetre = cl.pGetFenetreVivante();
     const bool bClavier = !pclFenetre || !pclFenetre->nGetPlateforme(); // phones have none
     // The looks chose their colours for their own backgrounds, not for one that the whole control has.
@@ -512,8 +513,8 @@ stCADRESTYLE stDESSIN::stGetCadre(int nPartie) const
 
 bool stDESSIN::bCadreDerriere(int nPartie) const
 {
-    const stCADRESTYLE stCadre = clApparence.stGetCadre(PARTIE_CADREEXTERNE);
     if (!std::ranges::count(AVEC_CONTENU, cl.nGetType())) return false;
+    const stCADRESTYLE stCadre = clApparence.stGetCadre(PARTIE_CADREEXTERNE);
     if (!stCadre.sImage.bEstVide() || stCadre.stDegrade) return true;
     // A plain colour stays behind a caption in the frame, and gives way to one that was chosen for the content.
     RECT rcCommun;

@@ -191,5 +191,6 @@ stLOOKSREGLES stGetLooksRegles(const CObjetVivant& cl, const CXYString& sValeur,
 
 stLOOKSREGLES stGetLooksRegles(const CObjetVivant& cl)
 {
-    return stGetLooksRegles(cl, clGetRegles(cl).bEstVide() ? CXYString() : sValeurStockee(cl), stGetLooksLies(cl));
+    const stLOOKSREGLES stLies = stGetLooksLies(cl);
+    return clGetRegles(cl).bEstVide() ? stLies : stGetLooksRegles(cl, sValeurStockee(cl), stLies);
 }

@@ -344,6 +344,12 @@ constexpr stAUTREPLACE s_tabAutresPlaces[] = {
     {TYPE_ONGLET, stImageStyle(6), {PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEBOUTONSHAUT}},
     {TYPE_ONGLET, stImageStyle(7), {PARTIE_IMAGESVOLETS, ATTRIBUT_IMAGEBOUTONSBAS}},
 };
+// Drawing asks for places all the time: most attributes have no other one.
+constexpr auto s_tabAvecAutrePlace = [] {
+    std::array<bool, ATTRIBUT_IMAGESTYLE + 10> tab{};
+    for (const stAUTREPLACE& st : s_tabAutresPlaces) tab[static_cast<std::size_t>(st.stPlace.nAttribut)] = true;
+    return tab;
+}();
 
 int nGetPartieStockee(int nType, int nPartie)
 {
@@ -661,8 +667,7 @@ stPLACESTYLE CApparence::stGetPlace(int nPartie, int nPropriete, int nEtat) cons
 {
     if (nPropriete == ATTRIBUT_DEBORDEMENTIMAGE) nPropriete = ATTRIBUT_EPAISSEUR;
     nPartie = nGetPartieStockee(m_nType, nPartie);
-    // Drawing asks for font, text colours and frame all the time: those have no other name.
-    if (nPropriete >= ATTRIBUT_THEME && !nEtat)
+    if (!nEtat && static_cast<unsigned>(nPropriete) < s_tabAvecAutrePlace.size() && s_tabAvecAutrePlace[nPropriete])
         for (const stAUTREPLACE& st : s_tabAutresPlaces)
             if (st.stPlace.nAttribut == nPropriete && st.stPlace.nPartie == nPartie &&
                 (!st.nType || st.nType == m_nType))

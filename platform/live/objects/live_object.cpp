@@ -374,31 +374,44 @@ bool bDansLooks(const CObjetVivant& cl, int nId)
 
 void CObjetVivant::LitReglage(int nId, CAny& clValeur) const
 {
-    if (nId == REGLAGE_ERREURCODEBARRE) return void(clValeur.AffecteChaine(sErreurCodeBarre(*this)));
-    if (nId == REGLAGE_CAMERAS) return void(clValeur.AffecteChaine(sCamerasMachine()));
-    if (nId == REGLAGE_MEDIACHARGE) return void(clValeur.AffecteEntier(bMediaLisible(*this)));
-    if (nId == REGLAGE_MODESVIDEO) return void(clValeur.AffecteEntier(MODES_VIDEO));
-    if (nId == REGLAGE_FORMEMASQUE)
-        return void(clValeur.AffecteChaine(sFormeMasque(*this, sProp(PROP_MASQUESAISIE).sGetChaine())));
-    if (nId == REGLAGE_FORMEAFFICHEE) return void(clValeur.AffecteChaine(sFormeMasque(*this, sMasqueAffiche(*this))));
-    if (nId == REGLAGE_IMAGESH || nId == REGLAGE_IMAGESV)
-        return void(clValeur.AffecteEntier(nGetNbImages(*this, nId == REGLAGE_IMAGESV)));
-    if (nId == REGLAGE_ETAPESIMAGE) return void(clValeur.AffecteEntier(nGetEtapesImage(*this)));
-    if (bDansLooks(*this, nId)) {
-        const int n = CApparence::clDe(*this)->nLit(PARTIE_JAUGE, ATTRIBUT_AVECPOURCENTAGE);
-        return void(clValeur.AffecteBooleen(n != 0));
-    }
-    if (nId == REGLAGE_MARGESCORPS) {
+    switch (nId) { // drawing reads many of them for each control
+    case REGLAGE_DENSITE:
+        if (m_pclParent) return clGetRacine().LitReglage(nId, clValeur);
+        if (pCastFenetreConst()) return LitReglage(REGLAGE_POURCENTAGE, clValeur);
+        break;
+    case REGLAGE_ERREURCODEBARRE:
+        return clValeur.AffecteChaine(sErreurCodeBarre(*this));
+    case REGLAGE_CAMERAS:
+        return clValeur.AffecteChaine(sCamerasMachine());
+    case REGLAGE_MEDIACHARGE:
+        return clValeur.AffecteEntier(bMediaLisible(*this));
+    case REGLAGE_MODESVIDEO:
+        return clValeur.AffecteEntier(MODES_VIDEO);
+    case REGLAGE_FORMEMASQUE:
+        return clValeur.AffecteChaine(sFormeMasque(*this, sProp(PROP_MASQUESAISIE).sGetChaine()));
+    case REGLAGE_FORMEAFFICHEE:
+        return clValeur.AffecteChaine(sFormeMasque(*this, sMasqueAffiche(*this)));
+    case REGLAGE_IMAGESH:
+    case REGLAGE_IMAGESV:
+        return clValeur.AffecteEntier(nGetNbImages(*this, nId == REGLAGE_IMAGESV));
+    case REGLAGE_ETAPESIMAGE:
+        return clValeur.AffecteEntier(nGetEtapesImage(*this));
+    case REGLAGE_MARGESCORPS: {
         const auto clApparence = CApparence::clDe(*this);
         const RECT rc = clApparence ? clApparence->rcLit(PARTIE_LIBELLE, ATTRIBUT_MARGESCORPS) : RECT{};
         return void(clValeur.FixeBuffer(&rc, sizeof rc));
     }
-    if (nId == REGLAGE_POINTSLIEN) {
+    case REGLAGE_POINTSLIEN: {
         const std::vector<POINT> tab = tabPointsLien(*this);
         return void(clValeur.FixeBuffer(tab.data(), static_cast<int>(tab.size() * sizeof(POINT))));
     }
-    if (nId == REGLAGE_DENSITE && m_pclParent) return clGetRacine().LitReglage(nId, clValeur);
-    if (nId == REGLAGE_DENSITE && pCastFenetreConst()) return LitReglage(REGLAGE_POURCENTAGE, clValeur);
+    default:
+        break;
+    }
+    if (bDansLooks(*this, nId)) {
+        const int n = CApparence::clDe(*this)->nLit(PARTIE_JAUGE, ATTRIBUT_AVECPOURCENTAGE);
+        return clValeur.AffecteBooleen(n != 0);
+    }
     const auto it = m_tabValeurs.find(nId);
     if (nId == PROP_ATTLIBELLEAUJORDHUI && it == m_tabValeurs.end())
         return void(clValeur.AffecteChaine(pszAujourdhui(*this)));

@@ -334,7 +334,11 @@ COLORREF GetPixel(HDC hDC, int x, int y)
     CDc* p = pDcPret(hDC);
     if (!p) return CLR_INVALID;
     const QPoint pt = p->pt(x, y);
-    return p->rgnClip().contains(pt) ? crDepuisRgb(p->pLigne(pt.y())[pt.x()]) : CLR_INVALID;
+    const QRect& rc = p->rcClip();
+    const bool bDedans = pt.x() >= rc.left() && pt.x() <= rc.right() && pt.y() >= rc.top() && pt.y() <= rc.bottom();
+    return bDedans && (p->rgnClip().rectCount() == 1 || p->rgnClip().contains(pt))
+               ? crDepuisRgb(p->pLigne(pt.y())[pt.x()])
+               : CLR_INVALID;
 }
 
 namespace {
