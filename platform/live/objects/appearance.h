@@ -83,6 +83,8 @@ public:
     static CTReference<CApparence> clVue(const CObjetVivant& clObjet);
     void Detache() { m_pclObjet = nullptr; }
 
+    static constexpr double ARRONDI = 10; // width and height of the corners of rounded frames
+
     // ---- Single attributes: what was written, or else the theme's. An empty value brings the theme back.
     CAny clLit(int nPartie, int nPropriete, int nEtat = 0) const;
     void Ecrit(int nPartie, int nPropriete, int nEtat, const CAny& clValeur);
