@@ -368,39 +368,45 @@ LRESULT CodeDialogue(const CChamp& champ, WPARAM wParam)
            (bUneLigne || bCombo || champ.m_eGenre == enCHAMP::Compteur ? DLGC_HASSETSEL : 0);
 }
 
-LRESULT ProcChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
+// The mouse and the keys go to the widget. Answers false where the window goes on with them.
+bool bEntree(CChamp& champ, UINT uMsg, WPARAM wParam, LPARAM lParam)
 {
-    if (uMsg == WM_NCCREATE) return bCree(hWnd, *reinterpret_cast<const CREATESTRUCTW*>(lParam));
-    CChamp* p = pChamp(hWnd);
-    if (!p) return DefWindowProcW(hWnd, uMsg, wParam, lParam);
-    QWidget& widget = *p->m_pWidget;
+    const HWND hWnd = champ.m_hWnd;
     switch (uMsg) {
     case WM_LBUTTONDOWN:
     case WM_RBUTTONDOWN:
     case WM_LBUTTONDBLCLK:
         if (GetWindowLongW(hWnd, GWL_STYLE) & WS_TABSTOP) SetFocus(hWnd);
-        if (!pChamp(hWnd)) return 0;
+        if (!pChamp(hWnd)) return true;
         [[fallthrough]];
     case WM_LBUTTONUP:
     case WM_MBUTTONDOWN:
     case WM_MBUTTONUP:
     case WM_MOUSEMOVE:
     case WM_MOUSEWHEEL:
-        RejoueSouris(*p, uMsg, wParam, lParam);
-        return 0;
+        RejoueSouris(champ, uMsg, wParam, lParam);
+        return true;
     case WM_RBUTTONUP:
-        RejoueSouris(*p, uMsg, wParam, lParam);
-        if (p->m_eGenre == enCHAMP::Saisie) return 0; // an edit has a menu of its own
-        break;
-    case WM_SYSKEYDOWN: // Alt and an arrow open a list
-        if (p->m_eGenre != enCHAMP::Combo || (wParam != VK_DOWN && wParam != VK_UP)) break;
+        RejoueSouris(champ, uMsg, wParam, lParam);
+        return champ.m_eGenre == enCHAMP::Saisie; // an edit has a menu of its own
+    case WM_SYSKEYDOWN:                           // Alt and an arrow open a list
+        if (champ.m_eGenre != enCHAMP::Combo || (wParam != VK_DOWN && wParam != VK_UP)) return false;
         [[fallthrough]];
     case WM_KEYDOWN:
     case WM_KEYUP:
     case WM_CHAR:
-        if (bRejoueTouche(*p, uMsg, wParam)) return 0;
-        break;
+        return bRejoueTouche(champ, uMsg, wParam);
+    }
+    return false;
+}
 
+LRESULT ProcChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
+{
+    if (uMsg == WM_NCCREATE) return bCree(hWnd, *reinterpret_cast<const CREATESTRUCTW*>(lParam));
+    CChamp* p = pChamp(hWnd);
+    if (!p) return DefWindowProcW(hWnd, uMsg, wParam, lParam);
+    if (bEntree(*p, uMsg, wParam, lParam)) return 0;
+    switch (uMsg) {
     case WM_EVTCHAMP:
         Evenement(hWnd,
                   {hWnd, static_cast<enEVTCHAMP>(wParam), static_cast<int>(lParam), static_cast<int>(lParam >> 32)});
@@ -413,14 +419,14 @@ LRESULT ProcChamp(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
         p->Signale(enEVTCHAMP::Sortie);
         return 0;
     case WM_ENABLE:
-        widget.setEnabled(wParam);
+        p->m_pWidget->setEnabled(wParam);
         return 0;
     case WM_SETREDRAW:
-        widget.setUpdatesEnabled(wParam);
+        p->m_pWidget->setUpdatesEnabled(wParam);
         return 0;
     case WM_SETFONT:
         p->m_hPolice = reinterpret_cast<HFONT>(wParam);
-        widget.setFont(p->m_hPolice ? policeDeHandle(p->m_hPolice) : QApplication::font());
+        p->m_pWidget->setFont(p->m_hPolice ? policeDeHandle(p->m_hPolice) : QApplication::font());
         return 0;
     case WM_GETFONT:
         return reinterpret_cast<LRESULT>(p->m_hPolice);

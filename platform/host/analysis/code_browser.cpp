@@ -220,6 +220,18 @@ void LitType(stDECLARATION& st, std::u16string sType)
     st.nType = LANGAGE_STRUCTURE;
     st.sStructure = sType;
 }
+
+// "sNom: chaîne, nAge: entier"
+void LitParametres(stDECLARATION& st, std::u16string_view sParametres)
+{
+    for (std::u16string_view s : tabDecoupe(sParametres, u',')) {
+        s.remove_prefix(std::min(s.find_first_not_of(u' '), s.size()));
+        const std::size_t n = s.find(u':');
+        if (!s.empty())
+            st.tabParametres.emplace_back(s.substr(0, n),
+                                          n == s.npos ? 0 : nTypeNomme(std::u16string(s.substr(n + 1))));
+    }
+}
 } // namespace
 
 void CNavigateurProjet::Lit()
@@ -267,13 +279,7 @@ void CNavigateurProjet::Lit()
         if (sGenre == u"variable") cl->dwMasque = MASQUE_VARIABLE;
         if (sGenre == u"procedure") {
             cl->dwMasque = ELEMENTS_PROCEDURES;
-            for (std::u16string_view s : tabDecoupe(tab[4], u',')) {
-                s.remove_prefix(std::min(s.find_first_not_of(u' '), s.size()));
-                const std::size_t n = s.find(u':');
-                if (!s.empty())
-                    cl->tabParametres.emplace_back(s.substr(0, n),
-                                                   n == s.npos ? 0 : nTypeNomme(std::u16string(s.substr(n + 1))));
-            }
+            LitParametres(*cl, tab[4]);
         }
         if (cl->dwMasque) clPorteur(tab[1])->tabEnfants.push_back(cl);
     }

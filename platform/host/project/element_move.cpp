@@ -136,6 +136,7 @@ private:
     bool bPrevoitElement(const u16string& sElement, CXError& clErreur);
     bool bTraduit(CXYString& sFichier, const CXYString& sDossier, const u16string& sSource);
     u16string sChoisitNom(const u16string& sElement, const u16string& sSource, int nType) const;
+    void NotePresent(const u16string& sElement, const u16string& sSource, int nType);
     bool bMemeVersion(const u16string& sSource, const u16string& sSien, int nType) const;
     void PrevoitGabarit(const u16string& sFeuille);
     bool bPrevoitTests(const u16string& sTests, const u16string& sElement, bool bReste, CXError& clErreur);
@@ -220,18 +221,7 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
         return !bPremier || bRefuse(clErreur, sTexteHote(TEXTEHOTE_ELEMENTINCONNU, sElement.c_str()));
     if (m_tabPlaces.contains(sCle(sSource))) return true;
     const u16string sNom = bPremier ? m_st.sNom : sChoisitNom(sElement, sSource, nType);
-    if (!bPremier && m_clAutre->nGetTypeElement(sNom.c_str())) {
-        const u16string sSien = m_clAutre->sGetCheminElement(sNom.c_str()).sGetChaine();
-        const bool bConnu = std::ranges::count(m_tabPresents, sNom, &stFICHIERDEPLACE::sElement) > 0;
-        if (!bConnu && bDans(m_st.sProjet, sSien))
-            m_tabPresents.push_back({.sSource = sSource,
-                                     .sCible = sSien,
-                                     .sElement = sNom,
-                                     .nType = nType,
-                                     .bReste = true,
-                                     .bAutreVersion = !bMemeVersion(sSource, sSien, nType)});
-        return true;
-    }
+    if (!bPremier && m_clAutre->nGetTypeElement(sNom.c_str())) return NotePresent(sNom, sSource, nType), true;
 
     u16string sCible = m_sCible + u"\\" + sNomFichier(sSource);
     if (sNom != sElement) sCible = m_sCible + u"\\" + sNomFichier(sNom) + pGetExtension(sSource.c_str());
@@ -267,6 +257,20 @@ bool CDeplacement::bPrevoitElement(const u16string& sElement, CXError& clErreur)
         return bRefuse(clErreur, sTexteHote(TEXTE_ECHECFENETRE, sElement.c_str()));
     m_tabContextes[sCle(sSource)] = clContexte;
     return std::ranges::all_of(tabElements, [&](const u16string& s) { return bPrevoitElement(s, clErreur); });
+}
+
+// The other project has the element.
+void CDeplacement::NotePresent(const u16string& sElement, const u16string& sSource, int nType)
+{
+    const u16string sSien = m_clAutre->sGetCheminElement(sElement.c_str()).sGetChaine();
+    const bool bConnu = std::ranges::count(m_tabPresents, sElement, &stFICHIERDEPLACE::sElement) > 0;
+    if (!bConnu && bDans(m_st.sProjet, sSien))
+        m_tabPresents.push_back({.sSource = sSource,
+                                 .sCible = sSien,
+                                 .sElement = sElement,
+                                 .nType = nType,
+                                 .bReste = true,
+                                 .bAutreVersion = !bMemeVersion(sSource, sSien, nType)});
 }
 
 // The other project may have another window of that name, which isn't to be shown instead; or this one, from before,

@@ -238,6 +238,16 @@ void AnnonceRetour(CApplicationHote& clHote, const CXYString& s, CDepotSources::
         tabResultats.push_back({enRESULTAT::Avertissement, sTexteHote(TEXTE_DEHORS, sDehors.sGetChaine()),
                                 pGetNomFichier(s), 0, fMontreFichier(clHote, s, sDehors)});
 }
+
+bool bConfirme(const std::vector<CXYString>& tabExtraits)
+{
+    std::u16string sNoms;
+    std::size_t nCites = 0;
+    for (const CXYString& s : tabExtraits)
+        if (!bMarque(s) && ++nCites <= NB_CITES + 1)
+            sNoms += nCites <= NB_CITES ? u"\n" + std::u16string(pGetNomFichier(s)) : u"\n...";
+    return AfxMessageBox(sTexteHote(TEXTE_CONFIRME, sNoms.c_str()).c_str(), MB_YESNO | MB_ICONQUESTION) == IDYES;
+}
 } // namespace
 
 void RendFichiersExtraits(CApplicationHote& clHote)
@@ -262,12 +272,7 @@ void RendFichiersExtraits(CApplicationHote& clHote)
     for (const CXYString& sElement : tabGardes)
         for (const CXYString& s : clHote.clGetEnvironnement().tabGetFichiersDe(sElement)) std::erase(tabExtraits, s);
     if (tabExtraits.empty()) return;
-    std::u16string sNoms;
-    std::size_t nCites = 0;
-    for (const CXYString& s : tabExtraits)
-        if (!bMarque(s) && ++nCites <= NB_CITES + 1)
-            sNoms += nCites <= NB_CITES ? u"\n" + std::u16string(pGetNomFichier(s)) : u"\n...";
-    if (AfxMessageBox(sTexteHote(TEXTE_CONFIRME, sNoms.c_str()).c_str(), MB_YESNO | MB_ICONQUESTION) != IDYES) return;
+    if (!bConfirme(tabExtraits)) return;
 
     const CXYString sCommentaire = sTexteHote(TEXTE_TITRE).c_str();
     const std::size_t nElements = tabExtraits.size();

@@ -656,22 +656,7 @@ void CProjetHote::PrendNouveautes()
                sGetElementDuFichier(sChemin).bEstVide();
     });
     const CDepotSources::stNOUVEAUTES& st = m_stNouveautes;
-    for (auto it = st.tabRenommes.begin(); it != st.tabRenommes.end(); ++it) {
-        CXYString sPlace = it->sNouveau; // today
-        for (auto itSuite = it + 1; itSuite != st.tabRenommes.end(); ++itSuite)
-            if (bMemeChemin(itSuite->sAncien, sPlace)) sPlace = itSuite->sNouveau;
-        const CXYString sElement = sGetElementDuFichier(it->sAncien);
-        const CXYString sAncien = sElement.bEstVide() ? sNomSansExtension(it->sAncien) : sElement;
-        if (!nTypeElementFichier(sPlace) || (it->bSien && nGetTypeElement(sAncien))) continue; // another element
-        // Tests that only this user has, or has changed.
-        const CXYString sTests = sTestsACoteDe(it->sAncien), sCible = sTestsACoteDe(sPlace);
-        const bool bDeux = !it->bSien && bFichierExiste(sTests) && m_clDepot->bContient(sCible);
-        if (auto* pclTests = nAppelleApplicationHote<IServiceTestsHote>(SERVICE_TESTS);
-            pclTests && (!bDeux || m_clDepot->bCedeA(sTests, sCible)))
-            pclTests->FichierRenomme(it->sAncien, sPlace);
-        if (bDeux && !bFichierExiste(sTests)) m_clDepot->bRetire(sTests, sCible);
-        m_tabRenommes.emplace_back(sAncien, sNomDansFichier(it->sNouveau));
-    }
+    SuitRenommages();
     std::ranges::copy(st.tabRenommesAnalyse, std::back_inserter(m_tabRenommesAnalyse));
     DebutModifications();
     for (const auto& [sChemin, sNouveau] : st.tabPartis) {
@@ -692,6 +677,27 @@ void CProjetHote::PrendNouveautes()
     FinModifications();
     const auto bGabarit = [&](const CXYString& sChemin) { return bDansGabarits(m_sRepertoire, sChemin); };
     if (std::ranges::any_of(st.tabNouveaux, bGabarit)) AnnonceModification(true); // templates are no elements
+}
+
+void CProjetHote::SuitRenommages()
+{
+    const CDepotSources::stNOUVEAUTES& st = m_stNouveautes;
+    for (auto it = st.tabRenommes.begin(); it != st.tabRenommes.end(); ++it) {
+        CXYString sPlace = it->sNouveau; // today
+        for (auto itSuite = it + 1; itSuite != st.tabRenommes.end(); ++itSuite)
+            if (bMemeChemin(itSuite->sAncien, sPlace)) sPlace = itSuite->sNouveau;
+        const CXYString sElement = sGetElementDuFichier(it->sAncien);
+        const CXYString sAncien = sElement.bEstVide() ? sNomSansExtension(it->sAncien) : sElement;
+        if (!nTypeElementFichier(sPlace) || (it->bSien && nGetTypeElement(sAncien))) continue; // another element
+        // Tests that only this user has, or has changed.
+        const CXYString sTests = sTestsACoteDe(it->sAncien), sCible = sTestsACoteDe(sPlace);
+        const bool bDeux = !it->bSien && bFichierExiste(sTests) && m_clDepot->bContient(sCible);
+        if (auto* pclTests = nAppelleApplicationHote<IServiceTestsHote>(SERVICE_TESTS);
+            pclTests && (!bDeux || m_clDepot->bCedeA(sTests, sCible)))
+            pclTests->FichierRenomme(it->sAncien, sPlace);
+        if (bDeux && !bFichierExiste(sTests)) m_clDepot->bRetire(sTests, sCible);
+        m_tabRenommes.emplace_back(sAncien, sNomDansFichier(it->sNouveau));
+    }
 }
 
 // The element belongs to the configurations in which others have it, else to the current one.

@@ -174,6 +174,7 @@ private:
     void ChoisitConfiguration();
     void ParcourtRepertoire();
     void AjouteRecu(const CXYString& sChemin, int nType);
+    void SuitRenommages();                                               // of m_stNouveautes
     bool bSuitFichier(const CXYString& sNom, const CXYString& sNouveau); // with the element's settings
     bool bAjoute(const std::u16string& sNom, const std::u16string& sChemin, int nType);
     bool bAjouteA(const CXYString& sNom, const CXYString& sChemin, int nType,

@@ -64,6 +64,30 @@ stZONEMODELE stAnalyseZone(const CLigneTableau& tab, int nNbVariantes)
     for (int i = 0; i < nNbVariantes; ++i) st.tabVariantes.push_back(stAnalysePlace(tab[PLACES + i]));
     return st;
 }
+
+CXYString sChamp(const CLigneTableau& tab, std::size_t n) { return n < tab.size() ? tab[n].c_str() : u""; }
+
+stMODELERAD stAnalyseModele(const CLigneTableau& tab)
+{
+    enum
+    {
+        IDENTIFIANT = 1,
+        VARIANTES,
+        FICHIERS,
+        NOM,
+        DESCRIPTION,
+        GABARIT
+    };
+    constexpr int IDENTIFIANT_MAX = 0x7FFF, VARIANTES_MAX = 3;
+    stMODELERAD st;
+    st.nIdentifiant = std::clamp(nNombreChamp(tab[IDENTIFIANT]), 1, IDENTIFIANT_MAX);
+    st.sNom = tab[NOM].c_str();
+    st.sDescription = sChamp(tab, DESCRIPTION);
+    st.sGabarit = sChamp(tab, GABARIT);
+    st.nNbVariantes = std::clamp(nNombreChamp(tab[VARIANTES]), 1, VARIANTES_MAX);
+    st.nNbFichiers = nNombreChamp(tab[FICHIERS]);
+    return st;
+}
 } // namespace
 
 // ---- Patterns -------------------------------------------------------------------------------------------------------
@@ -80,13 +104,30 @@ CTReference<CKXBuffer> pLitImage(const std::u16string& sChemin)
     cl->Remplace(sOctets.data(), static_cast<DWORD>(sOctets.size()));
     return cl;
 }
-
-CXYString sChamp(const CLigneTableau& tab, std::size_t n) { return n < tab.size() ? tab[n].c_str() : u""; }
 } // namespace
 
 class CModelesHote::CFenetrePattern final : public CImplAddRefRelease<IInfoPatternElt>
 {
 public:
+    explicit CFenetrePattern(const CLigneTableau& tab)
+    {
+        enum
+        {
+            TITRE = 1,
+            GROUPE,
+            MODELE,
+            MISEENPAGE,
+            MATERIELS,
+            DESCRIPTION
+        };
+        m_sTitre = tab[TITRE].c_str();
+        m_sGroupe = tab[GROUPE].c_str();
+        m_nModele = nNombreChamp(tab[MODELE]);
+        m_nMiseEnPage = nNombreChamp(tab[MISEENPAGE]);
+        m_nMateriels = nNombreChamp(tab[MATERIELS]);
+        m_sDescription = sChamp(tab, DESCRIPTION);
+    }
+
     CXYString sGetTitre() override { return m_sTitre; }
     CXYString sGetDescription() override { return m_sDescription; }
     CXYString sGetGroupe() override { return m_sGroupe; }
@@ -101,6 +142,11 @@ public:
 class CModelesHote::CPattern final : public CImplAddRefRelease<IInfoPattern>
 {
 public:
+    CPattern(const CXYString& sNom, const CXYString& sDescription, bool bInterfaceSeule)
+        : m_sNom(sNom), m_sDescription(sDescription), m_bInterfaceSeule(bInterfaceSeule)
+    {
+    }
+
     int nGetVersion() override { return VERSION; }
     CXYString sGetNom() override { return m_sNom; }
     CXYString sGetDescription() override { return m_sDescription; }
@@ -116,7 +162,7 @@ public:
     bool bInterfaceSeule() override { return m_bInterfaceSeule; }
 
     CXYString m_sNom, m_sDescription;
-    bool m_bInterfaceSeule = false;
+    bool m_bInterfaceSeule;
     std::vector<CTReference<CFenetrePattern>> m_tabFenetres;
 };
 
@@ -128,64 +174,32 @@ void CModelesHote::LitTable()
 {
     enum
     {
-        IDENTIFIANT = 1,
-        VARIANTES,
-        FICHIERS,
-        NOM,
-        DESCRIPTION,
-        GABARIT
-    };
-    enum
-    {
         PATTERN_NOM = 1,
         INTERFACE,
         EDITIONS,
         PATTERN_DESCRIPTION
     };
-    enum
-    {
-        TITRE = 1,
-        GROUPE,
-        MODELE,
-        MISEENPAGE,
-        MATERIELS,
-        FENETRE_DESCRIPTION
-    };
-    constexpr std::size_t COLONNES_ZONE = 11; // before the places
-    constexpr int IDENTIFIANT_MAX = 0x7FFF, VARIANTES_MAX = 3;
+    constexpr std::size_t COLONNES_MODELE = 5, COLONNES_FENETRE = 6, COLONNES_ZONE = 11; // a zone's places follow
     if (std::exchange(m_bLus, true)) return;
     std::vector<CLigneTableau> tabLignes;
     const std::u16string sDossier = sCheminSysteme(sDossierDonnees()) + u"\\";
     bLitTableau((sDossier + u"modeles.tsv").c_str(), tabLignes);
     for (const CLigneTableau& tab : tabLignes) {
-        if (tab[0] == u"modele" && tab.size() > NOM) {
-            stMODELERAD st;
-            st.nIdentifiant = std::clamp(nNombreChamp(tab[IDENTIFIANT]), 1, IDENTIFIANT_MAX);
-            st.sNom = tab[NOM].c_str();
-            st.sDescription = sChamp(tab, DESCRIPTION);
-            st.sGabarit = sChamp(tab, GABARIT);
-            st.nNbVariantes = std::clamp(nNombreChamp(tab[VARIANTES]), 1, VARIANTES_MAX);
-            st.nNbFichiers = nNombreChamp(tab[FICHIERS]);
-            m_tabModeles.push_back(std::move(st));
+        if (tab[0] == u"modele" && tab.size() >= COLONNES_MODELE) {
+            m_tabModeles.push_back(stAnalyseModele(tab));
         } else if (tab[0] == u"zone" && !m_tabModeles.empty() &&
                    tab.size() >= COLONNES_ZONE + m_tabModeles.back().nNbVariantes) {
             m_tabModeles.back().tabZones.push_back(stAnalyseZone(tab, m_tabModeles.back().nNbVariantes));
         } else if (tab[0] == u"pattern" && tab.size() > EDITIONS) {
-            auto cl = clCreeCompte<CPattern>();
-            cl->m_sNom = tab[PATTERN_NOM].c_str();
-            cl->m_bInterfaceSeule = nNombreChamp(tab[INTERFACE]) != 0;
-            cl->m_sDescription = sChamp(tab, PATTERN_DESCRIPTION);
-            m_tabPatterns.emplace_back(nNombreChamp(tab[EDITIONS]), std::move(cl));
-        } else if (tab[0] == u"fenetre" && tab.size() > MATERIELS && !m_tabPatterns.empty()) {
+            m_tabPatterns.emplace_back(nNombreChamp(tab[EDITIONS]),
+                                       clCreeCompte<CPattern>(tab[PATTERN_NOM].c_str(),
+                                                              sChamp(tab, PATTERN_DESCRIPTION),
+                                                              nNombreChamp(tab[INTERFACE]) != 0));
+        } else if (tab[0] == u"fenetre" && tab.size() >= COLONNES_FENETRE && !m_tabPatterns.empty()) {
             CPattern& clPattern = *m_tabPatterns.back().second;
-            auto cl = clCreeCompte<CFenetrePattern>();
-            cl->m_sTitre = tab[TITRE].c_str();
-            cl->m_sGroupe = tab[GROUPE].c_str();
-            cl->m_nModele = nNombreChamp(tab[MODELE]);
-            cl->m_nMiseEnPage = nNombreChamp(tab[MISEENPAGE]);
-            cl->m_nMateriels = nNombreChamp(tab[MATERIELS]);
-            cl->m_sDescription = sChamp(tab, FENETRE_DESCRIPTION);
-            cl->m_sImage = sDossier + u"Patterns\\" + clPattern.m_sNom.sGetChaine() + u"\\" + tab[TITRE] + u".png";
+            auto cl = clCreeCompte<CFenetrePattern>(tab);
+            cl->m_sImage =
+                sDossier + u"Patterns\\" + clPattern.m_sNom.sGetChaine() + u"\\" + cl->m_sTitre.sGetChaine() + u".png";
             if (pGetModele(cl->m_nModele)) clPattern.m_tabFenetres.push_back(std::move(cl));
         }
     }

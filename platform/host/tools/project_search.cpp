@@ -447,19 +447,24 @@ int CRechercheProjet::nRemplace(const std::function<bool(const stTROUVE&)>& fVou
         }
     }
     std::erase_if(m_tabRemplaces, [&](const stTROUVE& st) { return tabNonEcrites.contains(st.sFenetre); });
-    std::vector<stMODELEVU> tabModeles; // whose windows may follow them by themselves
-    for (const stTROUVE& st : m_tabRemplaces)
-        if (tabModeles.empty() || !(tabModeles.back().sNom == CXYString(st.sFenetre.c_str())))
-            tabModeles.push_back({st.sFenetre.c_str()});
-    if (auto* pclProjet = dynamic_cast<IMajModelesProjet*>(m_clHote.clGetEnvironnement().pGetProjetCourant());
-        pclProjet && pclProjet->bMajAutomatique())
-        CReactualisationTemplate().bMajModelesModifies(tabModeles);
+    MajModeles();
     Cherche(stOPTIONS(m_stOptions));
     if (!tabNonEcrites.empty())
         AfxMessageBox(sTexteHote(TEXTEOUTILS_SANSREMPLACEMENT).c_str(), MB_OK | MB_ICONEXCLAMATION);
     for (const std::u16string& s : tabLecture)
         AfxMessageBox(sTexteHote(TEXTEOUTILS_LECTURESEULE, s.c_str()).c_str(), MB_OK | MB_ICONEXCLAMATION);
     return static_cast<int>(m_tabRemplaces.size());
+}
+
+void CRechercheProjet::MajModeles() const
+{
+    auto* pclProjet = dynamic_cast<IMajModelesProjet*>(m_clHote.clGetEnvironnement().pGetProjetCourant());
+    if (!pclProjet || !pclProjet->bMajAutomatique()) return;
+    std::vector<stMODELEVU> tabModeles;
+    for (const stTROUVE& st : m_tabRemplaces)
+        if (tabModeles.empty() || !(tabModeles.back().sNom == CXYString(st.sFenetre.c_str())))
+            tabModeles.push_back({st.sFenetre.c_str()});
+    CReactualisationTemplate().bMajModelesModifies(tabModeles);
 }
 
 int CRechercheProjet::nRemplaceTout()

@@ -46,6 +46,7 @@ private:
     void ChercheRequete(const CXYString& sNom, const CXYString& sSql, std::function<void()> fOuvre);
     void Remplace(const std::u16string& sCle);
     int nRemplace(const std::function<bool(const stTROUVE&)>& fVoulu);
+    void MajModeles() const; // whose windows may follow them by themselves
     std::u16string sRemplace(const stTROUVE& st) const;
     void MontreTextes(const std::vector<stTROUVE>& tabTextes, const std::u16string& sTitre, bool bActions);
 

@@ -346,17 +346,9 @@ void CPlaceurDialogue::Pose(const stNOEUD& st, RECT rc, int nColonne)
         break;
     case eGENRE::Flux:
     case eGENRE::Grille:
-    case eGENRE::Toile: {
-        std::vector<RECT> tab = tabCellules(st, rc.nLargeur());
-        for (std::size_t i = 0; i < tab.size(); ++i) {
-            OffsetRect(&tab[i], rc.left, rc.top);
-            stNOEUD stFils = st.tabFils[i];
-            stFils.stTaille.bEtire |= st.eGenre == eGENRE::Grille && bEstBouton(*stFils.pcl);
-            Pose(stFils, tab[i], st.eGenre == eGENRE::Grille ? st.nTitre : stFils.nTitre);
-        }
-        PoseHorsFlux(st, rc, st.nTitre);
+    case eGENRE::Toile:
+        PoseCellules(st, rc);
         break;
-    }
     case eGENRE::Plans:
         for (const stNOEUD& stPlan : st.tabFils) Pose(stPlan, rc, nColonne);
         break;
@@ -447,6 +439,18 @@ void CPlaceurDialogue::PoseCotes(const stNOEUD& st, const RECT& rc, int nColonne
         x += tab[i];
     }
     PoseHorsFlux(st, rc, 0);
+}
+
+void CPlaceurDialogue::PoseCellules(const stNOEUD& st, const RECT& rc)
+{
+    std::vector<RECT> tab = tabCellules(st, rc.nLargeur());
+    for (std::size_t i = 0; i < tab.size(); ++i) {
+        OffsetRect(&tab[i], rc.left, rc.top);
+        stNOEUD stFils = st.tabFils[i];
+        stFils.stTaille.bEtire |= st.eGenre == eGENRE::Grille && bEstBouton(*stFils.pcl);
+        Pose(stFils, tab[i], st.eGenre == eGENRE::Grille ? st.nTitre : stFils.nTitre);
+    }
+    PoseHorsFlux(st, rc, st.nTitre);
 }
 
 // The scroll bar takes its room from the content.

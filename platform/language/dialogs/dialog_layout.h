@@ -88,6 +88,7 @@ private:
     void PoseCotes(const stNOEUD& st, const RECT& rc, int nColonne);
     void PoseZone(const stNOEUD& st, const RECT& rc);
     void PoseInterne(const stNOEUD& st, const RECT& rc, int nColonne);
+    void PoseCellules(const stNOEUD& st, const RECT& rc);
     void PoseHorsFlux(const stNOEUD& st, const RECT& rc, int nColonne);
     void Note(const stNOEUD& st, const RECT& rc);
 

@@ -176,6 +176,20 @@ bool bEnteteValide(const BITMAPINFOHEADER& st)
            nProfondeur(st.biBitCount) == st.biBitCount && (st.biCompression == BI_RGB || bMasques);
 }
 
+// What the bitmap is like; answers its height.
+int nDecrit(const CBitmapGdi& bitmap, BITMAPINFOHEADER& st)
+{
+    st.biWidth = bitmap.m_nLargeur;
+    st.biHeight = bitmap.m_nHauteur;
+    st.biPlanes = 1;
+    st.biBitCount = static_cast<WORD>(bitmap.m_nBits);
+    st.biCompression = bitmap.m_nBits == 16 || bitmap.m_nBits == 32 ? BI_BITFIELDS : BI_RGB;
+    st.biXPelsPerMeter = st.biYPelsPerMeter = 0;
+    st.biClrUsed = st.biClrImportant = 0;
+    st.biSizeImage = static_cast<DWORD>(nOctetsLigne(st.biWidth, st.biBitCount, 4) * st.biHeight);
+    return bitmap.m_nHauteur;
+}
+
 } // namespace
 
 HBITMAP CreateBitmap(int nWidth, int nHeight, UINT uPlanes, UINT uBits, const void* pBits)
@@ -205,17 +219,7 @@ int GetDIBits(HDC hDC, HBITMAP hBitmap, UINT uStart, UINT uRows, void* pBits, BI
     if (!p || !pDc(hDC) || !pInfo || pInfo->bmiHeader.biSize < sizeof(BITMAPINFOHEADER) || uUsage != DIB_RGB_COLORS)
         return 0;
     BITMAPINFOHEADER& st = pInfo->bmiHeader;
-    if (st.biBitCount == 0) { // what is it like?
-        st.biWidth = p->m_nLargeur;
-        st.biHeight = p->m_nHauteur;
-        st.biPlanes = 1;
-        st.biBitCount = static_cast<WORD>(p->m_nBits);
-        st.biCompression = p->m_nBits == 16 || p->m_nBits == 32 ? BI_BITFIELDS : BI_RGB;
-        st.biXPelsPerMeter = st.biYPelsPerMeter = 0;
-        st.biClrUsed = st.biClrImportant = 0;
-        st.biSizeImage = static_cast<DWORD>(nOctetsLigne(st.biWidth, st.biBitCount, 4) * st.biHeight);
-        return p->m_nHauteur;
-    }
+    if (st.biBitCount == 0) return nDecrit(*p, st);
     if (!bEnteteValide(st)) return 0;
     const int64_t nPas = nOctetsLigne(st.biWidth, st.biBitCount, 4);
     const int nHauteur = std::abs(st.biHeight);

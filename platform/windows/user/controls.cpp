@@ -117,6 +117,7 @@ public:
     LRESULT Message(UINT uMsg, WPARAM wParam, LPARAM lParam);
 
 private:
+    LRESULT MessagePlace(UINT uMsg, WPARAM wParam, LPARAM lParam);   // about where the rows lie
     LRESULT MessageChoix(UINT uMsg, WPARAM wParam, LPARAM lParam);   // about the chosen rows
     LRESULT MessageFenetre(UINT uMsg, WPARAM wParam, LPARAM lParam); // as any window gets them
 
@@ -416,7 +417,14 @@ LRESULT CListe::Message(UINT uMsg, WPARAM wParam, LPARAM lParam)
         return nCherche(n, pszTexte, false);
     case LB_FINDSTRINGEXACT:
         return nCherche(n, pszTexte, true);
+    }
+    return MessagePlace(uMsg, wParam, lParam);
+}
 
+LRESULT CListe::MessagePlace(UINT uMsg, WPARAM wParam, LPARAM lParam)
+{
+    const int n = static_cast<int>(wParam);
+    switch (uMsg) {
     case LB_GETTOPINDEX:
         return m_nHaut;
     case LB_SETTOPINDEX:

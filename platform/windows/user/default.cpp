@@ -217,13 +217,45 @@ LRESULT CadreParDefaut(CFenetre& fen, UINT uMsg, WPARAM wParam, LPARAM lParam)
     }
     return 0;
 }
+
+// Activation, the mouse and the keys.
+LRESULT EntreeParDefaut(const CFenetre& fen, UINT uMsg, WPARAM wParam, LPARAM lParam)
+{
+    const HWND hWnd = fen.hWnd, hParent = fen.bEnfant() ? fen.pParent->hWnd : nullptr;
+    switch (uMsg) {
+    case WM_ACTIVATE:
+        if (LOWORD(wParam) != WA_INACTIVE && !(fen.dwStyle & WS_MINIMIZE)) SetFocus(hWnd);
+        return 0;
+    case WM_MOUSEACTIVATE:
+        if (hParent) return SendMessageW(hParent, uMsg, wParam, lParam);
+        return fen.dwExStyle & WS_EX_NOACTIVATE ? MA_NOACTIVATE : MA_ACTIVATE;
+    case WM_SETCURSOR:
+        return Curseur(fen, wParam, lParam);
+    case WM_CANCELMODE:
+        if (GetCapture() == hWnd) ReleaseCapture();
+        return 0;
+
+    case WM_RBUTTONUP: {
+        POINT pt{GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)};
+        ClientToScreen(hWnd, &pt);
+        return SendMessageW(hWnd, WM_CONTEXTMENU, reinterpret_cast<WPARAM>(hWnd), MAKELPARAM(pt.x, pt.y));
+    }
+    case WM_CONTEXTMENU:
+    case WM_MOUSEWHEEL:
+        return hParent ? SendMessageW(hParent, uMsg, wParam, lParam) : 0;
+    case WM_KEYUP:
+    case WM_SYSKEYDOWN:
+    case WM_SYSCHAR:
+        return ToucheParDefaut(hWnd, uMsg, wParam);
+    }
+    return 0;
+}
 } // namespace
 
 LRESULT DefWindowProcW(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
 {
     CFenetre* pFen = pFenetre(hWnd);
     if (!pFen || pFen == pBureau()) return 0;
-    const HWND hParent = pFen->bEnfant() ? pFen->pParent->hWnd : nullptr;
     switch (uMsg) {
     case WM_NCCREATE:
     case WM_NCCALCSIZE:
@@ -269,31 +301,6 @@ LRESULT DefWindowProcW(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
         return 0;
     case WM_SYSCOMMAND:
         return CommandeSysteme(hWnd, static_cast<UINT>(wParam));
-
-    case WM_ACTIVATE:
-        if (LOWORD(wParam) != WA_INACTIVE && !(pFen->dwStyle & WS_MINIMIZE)) SetFocus(hWnd);
-        return 0;
-    case WM_MOUSEACTIVATE:
-        if (hParent) return SendMessageW(hParent, uMsg, wParam, lParam);
-        return pFen->dwExStyle & WS_EX_NOACTIVATE ? MA_NOACTIVATE : MA_ACTIVATE;
-    case WM_SETCURSOR:
-        return Curseur(*pFen, wParam, lParam);
-    case WM_CANCELMODE:
-        if (GetCapture() == hWnd) ReleaseCapture();
-        return 0;
-
-    case WM_RBUTTONUP: {
-        POINT pt{GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)};
-        ClientToScreen(hWnd, &pt);
-        return SendMessageW(hWnd, WM_CONTEXTMENU, reinterpret_cast<WPARAM>(hWnd), MAKELPARAM(pt.x, pt.y));
     }
-    case WM_CONTEXTMENU:
-    case WM_MOUSEWHEEL:
-        return hParent ? SendMessageW(hParent, uMsg, wParam, lParam) : 0;
-    case WM_KEYUP:
-    case WM_SYSKEYDOWN:
-    case WM_SYSCHAR:
-        return ToucheParDefaut(hWnd, uMsg, wParam);
-    }
-    return 0;
+    return EntreeParDefaut(*pFen, uMsg, wParam, lParam);
 }

@@ -431,6 +431,24 @@ private:
     const HWND m_hWnd;
 };
 
+void MontreEtat(QMenu& menu, QAction& action, const stELEMENT& element)
+{
+    const bool bCoche = element.uEtat & MFS_CHECKED;
+    action.setEnabled(!(element.uEtat & MFS_GRAYED));
+    if (bCoche) {
+        action.setCheckable(true);
+        action.setChecked(true);
+        if (element.uType & MFT_RADIOCHECK) (new QActionGroup(&menu))->addAction(&action);
+    }
+    const HBITMAP hImage = element.hImage ? element.hImage : bCoche ? element.hCoche : element.hNonCoche;
+    if (hImage) action.setIcon(QPixmap::fromImage(imageDeBitmap(hImage)));
+    if (element.uEtat & MFS_DEFAULT) {
+        QFont police = action.font();
+        police.setBold(true);
+        action.setFont(police);
+    }
+}
+
 void Remplit(QMenu& menu, HMENU hMenu, HWND hWnd, bool bLettres)
 {
     menu.clear();
@@ -468,21 +486,7 @@ void Remplit(QMenu& menu, HMENU hMenu, HWND hWnd, bool bLettres)
             pAction->setData(element.nId);
         }
         if (bDessine) CStyleMenuDessine::Marque(*pAction, element.nDonnee);
-        pAction->setEnabled(!(element.uEtat & MFS_GRAYED));
-        if (element.uEtat & MFS_CHECKED) {
-            pAction->setCheckable(true);
-            pAction->setChecked(true);
-            if (element.uType & MFT_RADIOCHECK) (new QActionGroup(&menu))->addAction(pAction);
-        }
-        const HBITMAP hImage = element.hImage                ? element.hImage
-                               : element.uEtat & MFS_CHECKED ? element.hCoche
-                                                             : element.hNonCoche;
-        if (hImage) pAction->setIcon(QPixmap::fromImage(imageDeBitmap(hImage)));
-        if (element.uEtat & MFS_DEFAULT) {
-            QFont police = pAction->font();
-            police.setBold(true);
-            pAction->setFont(police);
-        }
+        MontreEtat(menu, *pAction, element);
     }
     if (bLettres) PartageLettres(menu);
 }
