@@ -13,11 +13,11 @@
 #include "module/services/editor_options.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/application/main_window.h"
+#include "platform/host/interface/tools/property_pane.h"
 #include "platform/language/dialogs/dialog_driver.h"
 #include "platform/live/interface/property_ids.h"
 #include "tests/view/vue_fenetre.h"
 #include "view/editview/commands/window_view_commands.h"
-#include "view/editview/remote_request.h"
 
 #include <set>
 

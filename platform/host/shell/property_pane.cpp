@@ -11,7 +11,6 @@
 #include "platform/windows/fields.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
-#include "view/editview/remote_request.h"
 
 #include <algorithm>
 #include <limits>

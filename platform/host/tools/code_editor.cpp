@@ -3,7 +3,7 @@
 #include "autres/commun_editeur/documents/document_base.h"
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
-#include "modifications/controls/default_event_code.h"
+#include "elements/base/code_events.h"
 #include "platform/host/code/code_service.h"
 #include "platform/host/interface/tools/code_window.h"
 #include "platform/host/shell/text_question.h"

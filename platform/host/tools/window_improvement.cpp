@@ -1,10 +1,10 @@
 #include "platform/host/tools/window_improvement.h"
 
 #include "base/errors/error_records.h"
-#include "checks/analysis/analysis_interface.h"
 #include "module/interface/window_editor.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/application/application.h"
+#include "platform/host/interface/tools/window_analysis.h"
 #include "platform/host/project/files_return.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/language/runtime/executor.h"

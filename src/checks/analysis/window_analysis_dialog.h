@@ -1,7 +1,7 @@
 #pragma once
 
-#include "checks/analysis/analysis_interface.h"
 #include "dialogs/runtime/dialog_pilot.h"
+#include "platform/host/interface/tools/window_analysis.h"
 
 #include <memory>
 #include <vector>

@@ -11,7 +11,6 @@
 #include "platform/live/interface/property_ids.h"
 #include "platform/live/interface/type_codes.h"
 #include "view/document/window_document.h"
-#include "view/editview/remote_request.h"
 #include "view/editview/window_view.h"
 #include "view/menus/menu_bar.h"
 

@@ -9,7 +9,13 @@
 
 #include <vector>
 
-struct stREQUETEDISTANTE;
+// What another tool of the host wants of some controls of the edited window.
+struct stREQUETEDISTANTE
+{
+    std::vector<CXYString> tabNoms; // whole names; none: the selection
+    CXYString sPropriete;           // as scripts name it
+    CAny clValeur;                  // to write, or the present one when the user is to choose
+};
 
 // Texts of the module, by their numbers.
 struct stTITREPANNEAU

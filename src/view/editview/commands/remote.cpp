@@ -10,11 +10,11 @@
 #include "elements/window/window_element.h"
 #include "features/arrange/group_features.h"
 #include "platform/host/interface/tools/colour_chooser.h"
+#include "platform/host/interface/tools/property_pane.h"
 #include "platform/host/interface/tools/view_tools.h"
 #include "platform/live/interface/property_ids.h"
 #include "view/document/window_document.h"
 #include "view/editview/given_value.h"
-#include "view/editview/remote_request.h"
 
 #include <algorithm>
 
