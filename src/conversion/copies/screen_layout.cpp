@@ -133,10 +133,9 @@ LONG nLargeurLigne(const std::vector<CEBase*>& tabLigne)
     return n;
 }
 
-// Columns that don't fit side by side come one after the other, instead of being mixed line by line. Buttons that
-// stood in a column of their own share lines again. A line that fits ends the columns above it, and labels that stand
-// alone on the left go with what they name.
-CLignes tabParColonnes(CLignes tabLignes, LONG nPlace)
+// Where the columns end that begin with a line, and where the right one of them stands; without columns, the line
+// itself. A line that fits ends the columns above it, and labels that stand alone on the left go with what they name.
+std::pair<CLignes::iterator, LONG> FinColonnes(CLignes::iterator it, CLignes::iterator itFinLignes, LONG nPlace)
 {
     const auto bTient = [&](const std::vector<CEBase*>& tabLigne) {
         return tabLigne.size() > 1 && nLargeurLigne(tabLigne) <= nPlace;
@@ -148,28 +147,36 @@ CLignes tabParColonnes(CLignes tabLignes, LONG nPlace)
             });
         });
     };
+    auto itFin = it;
+    LONG xColonne = 0;
+    if (nLargeurLigne(*it) <= nPlace) return {itFin, xColonne};
+    for (const CEBase* pcl : *it) {
+        const LONG x = pcl->GetRect().left;
+        if (x <= it->front()->GetRect().left) continue;
+        const auto itSuite = std::find_if(it, itFinLignes, [&](const std::vector<CEBase*>& tabLigne) {
+            return bTient(tabLigne) || std::ranges::any_of(tabLigne, [&](const CEBase* p) {
+                       return p->GetRect().left < x && p->GetRect().right > x;
+                   });
+        });
+        const auto nADroite =
+            std::count_if(it, itSuite, [&](const auto& tabLigne) { return tabLigne.back()->GetRect().left >= x; });
+        if (nADroite < 2 || itSuite <= itFin || bLibelles(it, itSuite, x)) continue;
+        itFin = itSuite;
+        xColonne = x;
+    }
+    return {itFin, xColonne};
+}
+
+// Columns that don't fit side by side come one after the other, instead of being mixed line by line. Buttons that
+// stood in a column of their own share lines again.
+CLignes tabParColonnes(CLignes tabLignes, LONG nPlace)
+{
     const auto bBoutons = [](const std::vector<CEBase*>& tabLigne) {
         return std::ranges::all_of(tabLigne, [](const CEBase* pcl) { return pcl->nGetTypeElement() == TYPE_BOUTON; });
     };
     CLignes tab;
     for (auto it = tabLignes.begin(); it != tabLignes.end();) {
-        auto itFin = it;
-        LONG xColonne = 0;
-        const LONG nLigne = nLargeurLigne(*it);
-        for (const CEBase* pcl : *it) {
-            const LONG x = pcl->GetRect().left;
-            if (nLigne <= nPlace || x <= it->front()->GetRect().left) continue;
-            const auto itSuite = std::find_if(it, tabLignes.end(), [&](const std::vector<CEBase*>& tabLigne) {
-                return bTient(tabLigne) || std::ranges::any_of(tabLigne, [&](const CEBase* p) {
-                           return p->GetRect().left < x && p->GetRect().right > x;
-                       });
-            });
-            const auto nADroite =
-                std::count_if(it, itSuite, [&](const auto& tabLigne) { return tabLigne.back()->GetRect().left >= x; });
-            if (nADroite < 2 || itSuite <= itFin || bLibelles(it, itSuite, x)) continue;
-            itFin = itSuite;
-            xColonne = x;
-        }
+        const auto [itFin, xColonne] = FinColonnes(it, tabLignes.end(), nPlace);
         if (itFin == it) {
             tab.push_back(std::move(*it++));
             continue;
@@ -225,34 +232,39 @@ void AligneChamps(const std::vector<CEBase*>& tabSeuls)
     }
 }
 
+// The control goes down as much as what stands above it grows with the zone. Answers how much it grows itself.
+int nSuitDessus(CEBase& cl, int nTauxDessus)
+{
+    stANCRAGE st = stANCRAGE::stLit(cl);
+    if (st.nBits & ANCRAGE_HAUTEUR) return st.nTauxHauteur;
+    if (!nTauxDessus || st.nBits & ANCRAGE_BAS) return 0;
+    st.nBits |= ANCRAGE_BAS;
+    st.nTauxBas = nTauxDessus;
+    st.Ecrit(cl);
+    return 0;
+}
+
 // Answers where the last one ends. Fields that stand alone take the whole width, buttons keep theirs and their side.
-// Controls go down as much as what stands above them grows with the zone.
 LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone, int nTauxDessus)
 {
-    const LONG nGauche = rcZone.left + MARGE, nDroite = rcZone.right - MARGE;
+    const LONG nGauche = rcZone.left + MARGE, nDroite = rcZone.right - MARGE, nPlace = nDroite - nGauche;
     LONG y = rcZone.top + MARGE;
     std::vector<CEBase*> tabSeuls; // with a caption before them
     std::vector<CEBase*> tabBoutons = tabRetireBoutons(tabChamps);
-    CLignes tabLignes = tabParColonnes(tabGetLignes(std::move(tabChamps)), nDroite - nGauche);
+    CLignes tabLignes = tabParColonnes(tabGetLignes(std::move(tabChamps)), nPlace);
     if (!tabBoutons.empty()) tabLignes.push_back(std::move(tabBoutons));
     for (const std::vector<CEBase*>& tabLigne : tabLignes) {
         const LONG nLigne = nLargeurLigne(tabLigne);
         const bool bADroite =
-            nLigne <= nDroite - nGauche && std::ranges::all_of(tabLigne, [](const CEBase* pcl) {
+            nLigne <= nPlace && std::ranges::all_of(tabLigne, [](const CEBase* pcl) {
                 return pcl->nGetTypeElement() == TYPE_BOUTON && pcl->nLitProp(PROP_AUTOEXTENSION) & ANCRAGE_DROITE;
             });
         LONG x = bADroite ? nDroite - nLigne : nGauche, nBas = y;
         int nTauxLigne = 0;
         for (CEBase* pcl : tabLigne) {
             const RECT rc = pcl->GetRect();
-            if (stANCRAGE st = stANCRAGE::stLit(*pcl); st.nBits & ANCRAGE_HAUTEUR)
-                nTauxLigne = std::max(nTauxLigne, st.nTauxHauteur);
-            else if (nTauxDessus && !(st.nBits & ANCRAGE_BAS)) {
-                st.nBits |= ANCRAGE_BAS;
-                st.nTauxBas = nTauxDessus;
-                st.Ecrit(*pcl);
-            }
-            if (nLigne > nDroite - nGauche && pcl->nGetTypeElement() == TYPE_SPLITTER && pcl->nLitProp(PROP_VERTICAL)) {
+            nTauxLigne = std::max(nTauxLigne, nSuitDessus(*pcl, nTauxDessus));
+            if (nLigne > nPlace && pcl->nGetTypeElement() == TYPE_SPLITTER && pcl->nLitProp(PROP_VERTICAL)) {
                 // What the splitter parts will stand one below the other.
                 pcl->bEcritProp(PROP_VERTICAL, 0);
                 if (x > nGauche) y = nBas + ECART;
@@ -261,14 +273,14 @@ LONG nDispose(std::vector<CEBase*> tabChamps, const RECT& rcZone, int nTauxDessu
                 x = nDroite;
                 continue;
             }
-            LONG nCote = std::min(rc.nLargeur(), nDroite - nGauche);
+            LONG nCote = std::min(rc.nLargeur(), nPlace);
             if (x > nGauche && x + nCote > nDroite) {
                 x = nGauche;
                 y = nBas + ECART;
             }
             const int nType = pcl->nGetTypeElement();
             const bool bSeul = tabLigne.size() == 1 && pcl->pCastCEChampCadreInt();
-            if ((bSeul || rc.nLargeur() > (nDroite - nGauche) / 2) && nType != TYPE_BOUTON && nType != TYPE_IMAGE) {
+            if ((bSeul || rc.nLargeur() > nPlace / 2) && nType != TYPE_BOUTON && nType != TYPE_IMAGE) {
                 nCote = nDroite - x;
                 pcl->bEcritProp(PROP_AUTOEXTENSION, pcl->nLitProp(PROP_AUTOEXTENSION) | ANCRAGE_LARGEUR);
                 pcl->bEcritProp(PROP_TAUXANCRAGELARGEUR, TAUX_ENTIER);

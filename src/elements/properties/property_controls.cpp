@@ -74,6 +74,15 @@ bool bListeDeValeurs(IControlesDescription& clControles, const char16_t* pszNom)
            !bEstValeurTexte(clValeur);
 }
 
+void LitSelecteur(IControlesDescription& clControles, const char16_t* pszNom, CAny& clValeur, bool bInverse)
+{
+    CAny clOption;
+    const int nOption = clControles.bLitPropriete(pszNom, VALEUR_CHAMP, clOption) ? clOption.nVersEntier() : -1;
+    if (nOption == -1) return FixeNul(clValeur, bInverse ? TYPEANY_BOOL : TYPEANY_I4);
+    if (bInverse) return clValeur.AffecteBooleen(nOption == 1);
+    clValeur.AffecteEntier(nOption - 1);
+}
+
 IControlesDescription::eTEXTES eGenreTextes(eGENRECONTROLE eGenre)
 {
     switch (eGenre) {
@@ -376,15 +385,8 @@ void CProprieteModifieur::LitValeurControle(const stPROPCONNUE& stProp, eGENRECO
         return LitListe(pszNom, eGenre, clValeur, bVideEstNul);
     case CONTROLE_SELECTEUR:
     case CONTROLE_SELECTEUR2:
-    case CONTROLE_SELECTEURINVERSE: {
-        CAny clOption;
-        const bool bLue = m_pclControles->bLitPropriete(pszNom, VALEUR_CHAMP, clOption);
-        const int nOption = bLue ? clOption.nVersEntier() : -1;
-        const bool bInverse = eGenre == CONTROLE_SELECTEURINVERSE;
-        if (nOption == -1) return FixeNul(clValeur, bInverse ? TYPEANY_BOOL : TYPEANY_I4);
-        if (bInverse) return clValeur.AffecteBooleen(nOption == 1);
-        return clValeur.AffecteEntier(nOption - 1);
-    }
+    case CONTROLE_SELECTEURINVERSE:
+        return LitSelecteur(*m_pclControles, pszNom, clValeur, eGenre == CONTROLE_SELECTEURINVERSE);
     case CONTROLE_INTERRUPTEUR: {
         const int nCoche = m_pclControles->nLitOption(pszNom, 1);
         return nCoche == -1 ? FixeNul(clValeur, TYPEANY_BOOL) : clValeur.AffecteBooleen(nCoche == 1);

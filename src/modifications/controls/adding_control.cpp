@@ -177,7 +177,7 @@ bool CAjouteChamp::bExecute(CDocument* pclDoc, CView* pclVue)
         if (const auto* ptab = std::get_if<std::vector<CEBase*>>(&m_st.clDonnee); ptab && m_st.nGenre != GENRE_LIEN)
             PrendPlaceDansOrdre(clDoc, *m_pclElement, *ptab);
         const CEBarreOutil::CFigee clFigee(m_pclParent); // the bar would close up behind each control that leaves it
-        return bAgitSelonGenre(clDoc, pclVue);
+        return bAgitSelonGenre(clDoc);
     };
     if (!bAccepte || !bAgit()) {
         CGroupeFoncUtil::bAnnule(pclDoc, pclVue); // the kind may have put other controls into this one

@@ -104,7 +104,7 @@ private:
 
     // What the kind adds, before the control is in the window and after; false gives the addition up.
     bool bPrepareGenre(CDocEdite& clDoc);
-    bool bAgitSelonGenre(CDocEdite& clDoc, CView* pclVue);
+    bool bAgitSelonGenre(CDocEdite& clDoc);
     void PlaceDansBarre();
     bool bEntoure(CDocEdite& clDoc, int nMarge, int nMargeHaut);
     void EntoureAilleurs(CDocEdite& clDoc, const CListeElementsBase& tabElements);

@@ -190,7 +190,19 @@ static void SuitAilleurs(CEFenetre& clFenetre, CEBase& clSource, CEBase& clCopie
     CFoncSurchargePropChampAgencement::AppliqueSurcharges(clFenetre, tab, false);
 }
 
-bool CAjouteChamp::bAgitSelonGenre(CDocEdite& clDoc, CView*)
+static void ActiveBalayage(CDocEdite& clDoc, CEBase& clElement)
+{
+    constexpr UINT COMMENTAIRE = 90006;
+    constexpr int NB_GARDES = 3;
+    CXYString sCode;
+    clElement.bEcritProp(PROP_ATTAVECSWIPE, 1);
+    clElement.bEcritProp(PROP_ATTNBELEMENTCACHESWIPE, NB_GARDES);
+    bFormateRessourceXY(COMMENTAIRE, sCode, clElement.sGetNom().sGetChaine());
+    sCode.nAjoute(u"\n ");
+    EcritCodeEvenement(clDoc, clElement, EVENEMENT_SELECTION, sCode);
+}
+
+bool CAjouteChamp::bAgitSelonGenre(CDocEdite& clDoc)
 {
     switch (m_st.nGenre) {
     case GENRE_CADRE:
@@ -223,17 +235,9 @@ bool CAjouteChamp::bAgitSelonGenre(CDocEdite& clDoc, CView*)
     case GENRE_GANTT:
         CreeColonnesGantt(clDoc);
         return true;
-    case GENRE_BALAYAGE: {
-        constexpr UINT COMMENTAIRE = 90006;
-        constexpr int NB_GARDES = 3;
-        CXYString sCode;
-        m_pclElement->bEcritProp(PROP_ATTAVECSWIPE, 1);
-        m_pclElement->bEcritProp(PROP_ATTNBELEMENTCACHESWIPE, NB_GARDES);
-        bFormateRessourceXY(COMMENTAIRE, sCode, m_pclElement->sGetNom().sGetChaine());
-        sCode.nAjoute(u"\n ");
-        EcritCodeEvenement(clDoc, *m_pclElement, EVENEMENT_SELECTION, sCode);
+    case GENRE_BALAYAGE:
+        ActiveBalayage(clDoc, *m_pclElement);
         return true;
-    }
     case GENRE_LIEN:
         return bLie();
     case GENRE_TIROIR:

@@ -113,6 +113,16 @@ void CFAssGenererGabarit::EntreeGabaritsExistants()
     OnChoixFichier(); // the one that was chosen before he went back
 }
 
+void CFAssGenererGabarit::ProposeDossierSources()
+{
+    if (!sLitValeurChamp(NOUVEAUX_SOURCES).bEstVide() || m_sDossierProjet.bEstVide()) return;
+    CXYString sProjet = m_sDossierProjet, sDossier;
+    AjouteAntislashFinal(sProjet);
+    for (int n = 1; n == 1 || bRepertoireExiste(sDossier); ++n) // among nobody else's files
+        sDossier = sChaineFormatee(n == 1 ? u"%sImages du gabarit\\" : u"%sImages du gabarit %d\\", sProjet, n);
+    EcritValeurChamp(NOUVEAUX_SOURCES, sDossier);
+}
+
 void CFAssGenererGabarit::ActiveTerminer(bool bActif)
 {
     ActiveDesactiveChamp(u"TERMINER", bActif);
@@ -133,13 +143,7 @@ void CFAssGenererGabarit::ApresEntreePlan(int nPlan, bool bEnAvant)
         if (bEnAvant) EntreeGabaritsExistants();
         return;
     case PLAN_NOUVEAU:
-        if (bEnAvant && sLitValeurChamp(NOUVEAUX_SOURCES).bEstVide() && !m_sDossierProjet.bEstVide()) {
-            CXYString sProjet = m_sDossierProjet, sDossier;
-            AjouteAntislashFinal(sProjet);
-            for (int n = 1; n == 1 || bRepertoireExiste(sDossier); ++n) // among nobody else's files
-                sDossier = sChaineFormatee(n == 1 ? u"%sImages du gabarit\\" : u"%sImages du gabarit %d\\", sProjet, n);
-            EcritValeurChamp(NOUVEAUX_SOURCES, sDossier);
-        }
+        if (bEnAvant) ProposeDossierSources();
         return;
     case PLAN_FINNOUVEAU: // the files are there already: nothing to go back to, or to give up
         EcritValeurChamp(u"LIB_DossierImages", sLitValeurChamp(NOUVEAUX_SOURCES));

@@ -36,6 +36,7 @@ private:
     bool bFermeProjet();
     void PrepareControles();
     void EntreeGabaritsExistants();
+    void ProposeDossierSources();
     void RetientPlan(int nPlan); // what a page shows goes into the settings, whichever way it is left
     bool bChargeGabarit();
     void ActiveTerminer(bool bActif);

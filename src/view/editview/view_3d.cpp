@@ -57,6 +57,17 @@ bool bSeMelent(const stETAPE3D& stPremiere, const stETAPE3D& stSuivante, int nDe
         if (stPremiere.tabPlus[i] && stSuivante.tabPlus[i]) return false;
     return stPremiere.nNbPas - nDebut > 2 && stSuivante.nNbPas >= 2;
 }
+
+// The last two steps of a row are the first ones of the row that flows into it.
+CCamera3D tabApresPas(CCamera3D tabCamera, const stETAPE3D& st, int nPas, const stETAPE3D* pstMelee = nullptr)
+{
+    for (std::size_t i = 0; i < tabCamera.size(); ++i) {
+        tabCamera[i] += MulDiv(st.tabPlus[i], nPas, st.nNbPas);
+        if (pstMelee && nPas >= st.nNbPas - 1)
+            tabCamera[i] += MulDiv(pstMelee->tabPlus[i], nPas + 1 - st.nNbPas, pstMelee->nNbPas);
+    }
+    return tabCamera;
+}
 } // namespace
 
 // ---- On and off -----------------------------------------------------------------------------------------------------
@@ -324,6 +335,20 @@ void CVue3D::AnimePuisRevient()
     if (m_bActive && JoueAnimation()) Bascule();
 }
 
+// Pictures follow the clock: one that comes too late is left out.
+void CVue3D::MontreImage(const CCamera3D& tabCamera, DWORD& dwPrevue)
+{
+    dwPrevue += DELAI_IMAGE;
+    const auto nAvance = [&] { return static_cast<int>(dwPrevue - GetTickCount()); };
+    if (nAvance() > 0) {
+        DonneCamera(tabCamera);
+        m_clVue.RedrawWindow(nullptr, nullptr, RDW_INVALIDATE | RDW_UPDATENOW);
+        Sleep(static_cast<DWORD>(std::max(nAvance(), 0)));
+    }
+    MSG stMessage; // the keys are read, and the picture reaches the screen
+    PeekMessageW(&stMessage, nullptr, WM_KEYFIRST, WM_KEYLAST, PM_NOREMOVE);
+}
+
 // Messages wait while a row plays: the view doesn't change under it.
 bool CVue3D::JoueAnimation()
 {
@@ -334,19 +359,7 @@ bool CVue3D::JoueAnimation()
         REVIENT // to where the camera stood, which is the end
     };
     const auto bPressee = [](int nTouche) { return (GetAsyncKeyState(nTouche) & 1) != 0; };
-    // Pictures follow the clock: one that comes too late is left out.
     DWORD dwPrevue = GetTickCount();
-    const auto Montre = [&](const CCamera3D& tabValeurs) {
-        dwPrevue += DELAI_IMAGE;
-        const auto nAvance = [&] { return static_cast<int>(dwPrevue - GetTickCount()); };
-        if (nAvance() > 0) {
-            DonneCamera(tabValeurs);
-            m_clVue.RedrawWindow(nullptr, nullptr, RDW_INVALIDATE | RDW_UPDATENOW);
-            Sleep(static_cast<DWORD>(std::max(nAvance(), 0)));
-        }
-        MSG stMessage; // the keys are read, and the picture reaches the screen
-        PeekMessageW(&stMessage, nullptr, WM_KEYFIRST, WM_KEYLAST, PM_NOREMOVE);
-    };
     const CTReference<CCheckDeleteThis> clGarde = m_clGarde; // the user may close the window between two rows
     PompeMessages();
     if (!clGarde->bVivant() || !m_bActive) return false;
@@ -376,12 +389,8 @@ bool CVue3D::JoueAnimation()
         CCamera3D tabValeurs = tabCamera;
         const ePHASE eAvant = ePhase;
         for (int nPas = nDebut + 1; nPas <= st.nNbPas && ePhase == eAvant; ++nPas) {
-            for (std::size_t i = 0; i < tabValeurs.size(); ++i) {
-                tabValeurs[i] = tabCamera[i] + MulDiv(st.tabPlus[i], nPas, st.nNbPas);
-                if (bMele && nPas >= st.nNbPas - 1)
-                    tabValeurs[i] += MulDiv(stSuivante.tabPlus[i], nPas + 1 - st.nNbPas, stSuivante.nNbPas);
-            }
-            Montre(tabValeurs);
+            tabValeurs = tabApresPas(tabCamera, st, nPas, bMele ? &stSuivante : nullptr);
+            MontreImage(tabValeurs, dwPrevue);
             const bool bFin = bPressee(VK_ESCAPE) || m_eAnimation == eANIMATION::ARRETDEMANDE;
             const bool bPause = bPressee(VK_SCROLL);
             if (ePhase != JOUE || !(bFin || bPause)) continue;
@@ -389,10 +398,7 @@ bool CVue3D::JoueAnimation()
             ePhase = ARRETE;
         }
         if (ePhase == REVIENT) break;
-        if (ePhase == ARRETE)
-            tabCamera = tabValeurs;
-        else
-            for (std::size_t i = 0; i < tabCamera.size(); ++i) tabCamera[i] += st.tabPlus[i];
+        tabCamera = ePhase == ARRETE ? tabValeurs : tabApresPas(tabCamera, st, st.nNbPas);
         bMelee = bMele;
         if (ePhase == JOUE) ++nEtape;
         PompeMessages();

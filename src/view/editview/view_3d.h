@@ -72,6 +72,7 @@ private:
     void Quitte();
     void DonneCamera(const CCamera3D& tabCamera);
     void Redessine();
+    void MontreImage(const CCamera3D& tabCamera, DWORD& dwPrevue); // when it is due
     bool JoueAnimation(); // true: Escape or the command ended it, not Scroll Lock
 
     CVueFenetre& m_clVue;
