@@ -131,13 +131,13 @@ QImage imageDeNom(const std::u16string& sNom)
 {
     if (sNom.empty()) return {};
     if (sNom.find_first_of(u"/\\") != sNom.npos) return imageDeFichier(QString::fromStdString(sCheminReel(sNom)));
-    static std::map<std::u16string, QImage> s_tab; // pictures that come with the program
+    static std::map<std::u16string, QImage> s_tab; // pictures that come with the program, and names of none
     if (const auto it = s_tab.find(sNom); it != s_tab.end()) return it->second;
     const QString s = QString::fromStdU16String(sNom);
     const std::u16string sIcone = sIconeDe(s);
     QImage image(sDossierImages() + "/" + s);
     if (image.isNull()) image = imageIcone(sIcone.empty() ? sNom : sIcone);
-    return image.isNull() ? image : s_tab[sNom] = image;
+    return s_tab[sNom] = image;
 }
 } // namespace
 

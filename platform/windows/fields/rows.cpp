@@ -505,8 +505,12 @@ public:
     CComboDessinee() : m_aspect(*new CAspectCellules(this, [](const QModelIndex& index) { return index.row(); }))
     {
         setModel(new CLignesCombo(this, m_aspect));
-        setItemDelegate(&m_aspect);
         setMaxVisibleItems(20);
+    }
+    void showPopup() override
+    {
+        setItemDelegate(&m_aspect); // not before: it makes the list, and most are never opened
+        QComboBox::showPopup();
     }
     void paintEvent(QPaintEvent* pEvt) override
     {

@@ -76,7 +76,10 @@ void CToile::paintEvent(QPaintEvent* pEvt)
 {
     QPainter peintre(this);
     const QImage image = m_pSurface->image();
-    for (const QRect& rc : pEvt->region()) peintre.drawImage(rc, image, rc);
+    for (const QRect& rc : pEvt->region()) {
+        peintre.setClipRect(rc); // around windows inside, Qt draws lines of pixels one by one, and in several threads
+        peintre.drawImage(rc, image, rc);
+    }
 }
 
 // Files from outside go to the innermost window there that accepts them. Whoever refuses them as they come in hears no
