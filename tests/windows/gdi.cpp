@@ -565,6 +565,30 @@ TEST(Gdi, Texte)
     EXPECT_EQ(rcPrefixe, rcSans);
 }
 
+// On a plain ground, a text that was drawn there before is copied: it looks as if it were drawn anew.
+TEST(Gdi, TexteRedessine)
+{
+    for (const std::u16string_view sTexte : {u"Âgé jpg", u"\u00C5\u030A\u030A"}) {
+        CToileEssai toile(100, 60);
+        SetBkMode(toile, TRANSPARENT);
+        const auto image = [&](COLORREF crFond, COLORREF crTexte) {
+            toile.Remplit({0, 0, 100, 60}, crFond);
+            SetTextColor(toile, crTexte);
+            TextOutW(toile, 10, 30, sTexte.data(), static_cast<int>(sTexte.size()));
+            return toile.image();
+        };
+        const QImage imageNeuve = image(BLANC, NOIR);
+        for (int i = 0; i < 3; i++) EXPECT_EQ(image(BLANC, NOIR), imageNeuve);
+        EXPECT_NE(image(BLANC, ROUGE), imageNeuve);
+        EXPECT_NE(image(VERT, NOIR), imageNeuve);
+        image(BLANC, NOIR);
+        IntersectClipRect(toile, 0, 0, 15, 36);
+        EXPECT_EQ(image(BLANC, NOIR).copy(0, 0, 15, 36), imageNeuve.copy(0, 0, 15, 36));
+        SelectClipRgn(toile, nullptr);
+        EXPECT_EQ(image(BLANC, NOIR), imageNeuve);
+    }
+}
+
 // Previews are drawn on threads of their own, with the fonts and pens of everybody.
 TEST(Gdi, PlusieursFils)
 {

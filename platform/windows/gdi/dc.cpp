@@ -262,6 +262,17 @@ QPainter& CDc::peintre(int nCode)
     return *m_peintre;
 }
 
+std::optional<QRgb> CDc::nCouleurUnie(const QRect& rc) const
+{
+    const QRect r = rcCommun(rc, m_rcClip);
+    if (r.isEmpty() || m_rgnClip.rectCount() > 1) return std::nullopt;
+    const QRgb* const pPremiere = pLigne(r.top()) + r.left();
+    bool bUnie = std::equal(pPremiere, pPremiere + r.width() - 1, pPremiere + 1);
+    for (int y = r.top() + 1; bUnie && y <= r.bottom(); ++y)
+        bUnie = std::equal(pPremiere, pPremiere + r.width(), pLigne(y) + r.left());
+    return bUnie ? std::optional(*pPremiere) : std::nullopt;
+}
+
 void CDc::Salit(const QRect& rc)
 {
     if (m_zone.pSurface) m_zone.pSurface->Salit(rcCommun(rc, m_rcClip));

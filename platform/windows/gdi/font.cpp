@@ -44,7 +44,7 @@ CFonte::stTEXTE& CFonte::texte(const QString& sTexte)
     const auto it = m_tabTextes.find(sTexte);
     if (it != m_tabTextes.end()) return *it;
     if (m_tabTextes.size() >= NTEXTESMAX) m_tabTextes.clear();
-    return *m_tabTextes.insert(sTexte, {static_cast<int>(std::ceil(m_metrique.horizontalAdvance(sTexte))), {}});
+    return *m_tabTextes.insert(sTexte, {static_cast<int>(std::ceil(m_metrique.horizontalAdvance(sTexte)))});
 }
 
 void CFonte::Ecrit(QPainter& peintre, QPointF pt, const QString& sTexte)
@@ -52,12 +52,31 @@ void CFonte::Ecrit(QPainter& peintre, QPointF pt, const QString& sTexte)
     if (!peintre.font().isCopyOf(m_police)) peintre.setFont(m_police); // an equal one may be another thread's
     // Qt puts the line of a laid out text elsewhere when the painter has a scale.
     if (m_log.lfUnderline || m_log.lfStrikeOut) return peintre.drawText(pt + QPointF(0, m_nAscendante), sTexte);
-    std::optional<QStaticText>& st = texte(sTexte).texte;
-    if (!st) {
-        st.emplace(sTexte);
-        st->setTextFormat(Qt::PlainText);
+    stTEXTE& st = texte(sTexte);
+    if (!st.texte) {
+        st.texte.emplace(sTexte);
+        st.texte->setTextFormat(Qt::PlainText);
+        constexpr QChar PREMIER_ACCENT(0x300); // of those that stand outside of what is measured
+        if (std::ranges::all_of(sTexte, [=](QChar c) { return c < PREMIER_ACCENT; }))
+            st.rcEncre =
+                m_metrique.boundingRect(sTexte).toAlignedRect().adjusted(-1, m_nAscendante - 1, 1, m_nAscendante + 1);
     }
-    peintre.drawStaticText(pt, *st);
+    peintre.drawStaticText(pt, *st.texte);
+}
+
+void CFonte::Ecrit(CDc& dc, QPoint pt, const QString& sTexte, QRgb nCouleur)
+{
+    stTEXTE& st = texte(sTexte);
+    const QRect rcEncre = st.rcEncre.translated(pt);
+    const std::optional<QRgb> nFond = dc.nCouleurUnie(rcEncre);
+    QPainter& p = dc.peintre();
+    if (nFond && nFond == st.nFond && nCouleur == st.nCouleur) return p.drawImage(rcEncre.topLeft(), st.image);
+    p.setPen(QColor::fromRgb(nCouleur));
+    Ecrit(p, pt, sTexte);
+    if (!nFond || !dc.rcClip().contains(rcEncre)) return;
+    st.image = dc.vue().copy(rcEncre);
+    st.nFond = nFond;
+    st.nCouleur = nCouleur;
 }
 
 std::shared_ptr<CFonte> pFonte(const LOGFONTW& log)

@@ -75,8 +75,9 @@ class CFonte
 public:
     explicit CFonte(const LOGFONTW& log);
     int nLargeur(const QString& sTexte) { return texte(sTexte).nLargeur; }
-    QSize Mesure(const QString& sTexte, UINT uFormat, int nLargeurMax); // as DrawTextW lays it out
-    void Ecrit(QPainter& peintre, QPointF pt, const QString& sTexte);   // from the top of the line
+    QSize Mesure(const QString& sTexte, UINT uFormat, int nLargeurMax);   // as DrawTextW lays it out
+    void Ecrit(QPainter& peintre, QPointF pt, const QString& sTexte);     // from the top of the line
+    void Ecrit(CDc& dc, QPoint pt, const QString& sTexte, QRgb nCouleur); // in pixels
 
     const LOGFONTW m_log;
     const QFont m_police;
@@ -87,7 +88,12 @@ private:
     struct stTEXTE
     {
         int nLargeur;
-        std::optional<QStaticText> texte;
+        std::optional<QStaticText> texte{};
+        QRect rcEncre{}; // what its letters touch, from the top of the line; empty where that isn't sure
+        // As it was drawn last on a plain ground: there it looks the same in any place.
+        QImage image{};
+        std::optional<QRgb> nFond{};
+        QRgb nCouleur = 0;
     };
     stTEXTE& texte(const QString& sTexte);
 
@@ -275,6 +281,7 @@ public:
     QRegion rgnVisible(); // without the DC's own clip region; pixels of the surface
     const QRegion& rgnClip() const { return m_rgnClip; }
     const QRect& rcClip() const { return m_rcClip; }
+    std::optional<QRgb> nCouleurUnie(const QRect& rc) const; // of all that isn't clipped; none where it differs
     QRgb* pLigne(int y) const { return m_pPixels + static_cast<ptrdiff_t>(y) * m_nPas; }
     int nPas() const { return m_nPas; }
     QPainter& peintre(int nCode = NCODECOPIE); // open, clipped, without transform

@@ -21,13 +21,13 @@ void Ecrit(CDc& dc, CFonte& police, int x, int y, const QString& sLigne, int nLa
     if (dc.m_etat.nModeFond == OPAQUE)
         dc.RemplitUni(dc.rc(x, y, x + nLargeurLigne, y + police.m_nHauteur), dc.nCouleur(dc.m_etat.crFond), NCODECOPIE);
 
-    QPainter& p = dc.peintre();
-    p.setPen(QColor::fromRgb(dc.nCouleur(dc.m_etat.crTexte)));
+    const QRgb nCouleur = dc.nCouleur(dc.m_etat.crTexte);
     const int nAngle = police.m_log.lfEscapement; // tenths of a degree, counter-clockwise
     if (!dc.bZoom() && !nAngle) {
-        const QPoint pt = dc.pt(x, y);
-        police.Ecrit(p, pt, sLigne);
+        police.Ecrit(dc, dc.pt(x, y), sLigne, nCouleur);
     } else {
+        QPainter& p = dc.peintre();
+        p.setPen(QColor::fromRgb(nCouleur));
         QTransform t = dc.transformation();
         t.translate(x, y).rotate(-nAngle / 10.0);
         p.setTransform(t);
