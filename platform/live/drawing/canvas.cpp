@@ -138,9 +138,9 @@ void CToile::Remplit(const RECT& rc, COLORREF cl) const
                                 clDepuisCOLORREF(cl));
         return;
     }
-    const HBRUSH hBrosse = CreateSolidBrush(cl);
-    FillRect(m_hdc, &rc, hBrosse);
-    DeleteObject(hBrosse);
+    const COLORREF clAvant = SetBkColor(m_hdc, cl);
+    ExtTextOutW(m_hdc, 0, 0, ETO_OPAQUE, &rc, nullptr, 0, nullptr);
+    SetBkColor(m_hdc, clAvant);
 }
 
 void CToile::Contour(const RECT& rc, COLORREF cl, int n) const

@@ -63,8 +63,7 @@ static void DessineCombo(const stDESSIN& st)
         sTexte = sAffiche(st.cl, tabItems[0]->sProp(PROP_LIBELLE));
         nPartie = PARTIE_TEXTESAISIE;
     }
-    stTEXTESTYLE stTexte = stGetTexteSaisi(st, nPartie, rc, sTexte);
-    st.stRegles.Habille(stTexte);
+    stTEXTESTYLE stTexte;
     // A style that is being edited asks for a row of the list, or the chosen one.
     constexpr int LIGNES[] = {0, PARTIE_ELEMENT, PARTIE_SELECTION};
     if (const int nEtat = bFenetreEnCours(st.cl) ? 0 : st.cl.nGetEtatDessin(); nEtat > 0 && nEtat < std::ssize(LIGNES))
@@ -72,6 +71,9 @@ static void DessineCombo(const stDESSIN& st)
         stTexte = st.clApparence.stGetTexte(LIGNES[nEtat]);
         st.clToile.Remplit(rc, st.clApparence.stGetCadre(LIGNES[nEtat]).clFond);
         if (nPartie == PARTIE_CONSEIL || !bTexteNonVide(sTexte)) sTexte = u"Elément";
+    } else if (bTexteNonVide(sTexte)) {
+        stTexte = stGetTexteSaisi(st, nPartie, rc, sTexte);
+        st.stRegles.Habille(stTexte);
     }
     st.clToile.Texte(rc, sTexte, stTexte, st.nOptionsTexte(CToile::SANSLETTREAPPEL));
 

@@ -116,6 +116,7 @@ void DessineSaisie(const stDESSIN& st)
 
     int nPartie;
     const CXYString sTexte = sEchantillon(st.cl, nPartie);
+    if (!bTexteNonVide(sTexte)) return;
     stTEXTESTYLE stTexte = stGetTexteSaisi(st, nPartie, rc, sTexte);
     st.stRegles.Habille(stTexte);
     stTexte.nDefile = st.nGetDefilement(ZONE_ASCENSEURV);

@@ -23,6 +23,7 @@ RECT rcZoneSaisie(const stDESSIN& st)
 
 void DessineEtoiles(const stDESSIN& st)
 {
+    if (!st.stRegles.bEtoileDroite && !st.stRegles.bEtoileGauche) return;
     constexpr LONG COTE = 10;
     const RECT& rc = st.st.rcCorps;
     stTEXTESTYLE stTexte = st.stGetTexte(PARTIE_LIBELLE);
