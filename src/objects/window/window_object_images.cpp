@@ -17,6 +17,8 @@
 #include "platform/windows/kernel.h"
 #include "platform/windows/user.h"
 
+#include <algorithm>
+
 namespace {
 constexpr COLORREF MAGENTA = RGB(255, 0, 255);
 
@@ -122,14 +124,23 @@ HGLOBAL CObjetFenetre::hCreeVignette(COLORREF clFond)
         clBitmap.CreateCompatibleBitmap(&clEcran, tailleBitmap.cx, tailleBitmap.cy);
         return clDC.SelectObject(&clBitmap);
     };
+    // A high window is drawn band by band: memory for a picture of all would take longer than the drawing.
+    constexpr LONG HAUTEUR_BANDE = 1200;
+    const int nPas = std::max(1, MulDiv(taille.cy, HAUTEUR_BANDE, std::max(tailleFenetre.cy, HAUTEUR_BANDE)));
+    const auto yGrand = [&](LONG y) { return MulDiv(std::min(y, taille.cy), tailleFenetre.cy, taille.cy); };
     CBitmap clGrand, clPetit;
     CDC clDCGrand, clDCPetit;
-    CBitmap* pclAvantGrand = Selectionne(clDCGrand, clGrand, tailleFenetre);
+    CBitmap* pclAvantGrand = Selectionne(clDCGrand, clGrand, {tailleFenetre.cx, yGrand(nPas) + 1});
     CBitmap* pclAvantPetit = Selectionne(clDCPetit, clPetit, taille);
-    clDCGrand.FillSolidRect(0, 0, tailleFenetre.cx, tailleFenetre.cy, clFond);
-    m_pclFenetre->DessineDans(&clDCGrand, {}, 0);
     clDCPetit.SetStretchBltMode(HALFTONE_ETIRE);
-    clDCPetit.StretchBlt(0, 0, taille.cx, taille.cy, &clDCGrand, 0, 0, tailleFenetre.cx, tailleFenetre.cy, SRCCOPY);
+    for (LONG y = 0; y < taille.cy; y += nPas) {
+        const int yHaut = yGrand(y), nHauteur = yGrand(y + nPas) - yHaut;
+        clDCGrand.SetViewportOrg(0, -yHaut);
+        clDCGrand.FillSolidRect(0, yHaut, tailleFenetre.cx, nHauteur, clFond);
+        m_pclFenetre->DessineDans(&clDCGrand, {}, 0);
+        clDCPetit.StretchBlt(0, y, taille.cx, std::min<LONG>(nPas, taille.cy - y), &clDCGrand, 0, yHaut,
+                             tailleFenetre.cx, nHauteur, SRCCOPY);
+    }
     clDCGrand.SelectObject(pclAvantGrand);
     clDCPetit.SelectObject(pclAvantPetit);
     return hDIBDepuisBitmap(clPetit, clEcran, false);
