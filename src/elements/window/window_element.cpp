@@ -19,6 +19,7 @@
 #include "platform/mfc/gdi.h"
 
 #include <algorithm>
+#include <ranges>
 
 CEFenetre::CEFenetre(CObjetFenetre* pclObjet)
     : CEBase(nullptr), m_pclObjet(pclObjet), m_pclAgencements(std::make_unique<CAgencementEdManager>(*this))
@@ -268,7 +269,8 @@ bool CEFenetre::bFenetreExiste() const { return IsWindow(pGetHwnd()); }
 
 void CEFenetre::DetruitFenetre()
 {
-    for (CEBase* pclEnfant : m_tabEnfants) pclEnfant->DetruitFenetre();
+    for (CEBase* pclEnfant : m_tabEnfants | std::views::reverse) // where windows are looked for
+        pclEnfant->DetruitFenetre();
     if (m_pclVivante) m_pclVivante->DetruitFenetre();
     CEBase::DetruitFenetre();
 }
