@@ -15,7 +15,7 @@ file(GLOB lecteurs CONFIGURE_DEPENDS
   src/elements/looks/style_overrides.cpp src/binding/model/business_control_link.cpp src/templates/model/template_inheritance.cpp
   src/templates/model/style_sheet_file.cpp src/templates/model/control_style_record.cpp
   src/objects/layouts/layout_manager.cpp src/objects/layouts/layout.cpp
-  src/objects/window/element_creation.cpp src/objects/files/environment_file.cpp src/editing/transfer/analysis_clipboard.cpp
+  src/objects/window/element_creation.cpp src/objects/files/environment_file.cpp src/binding/model/analysis_clipboard.cpp
   src/modifications/clipboard/paste_formats.cpp src/conversion/capture/capture_engine.cpp platform/host/tools/foreign_window.cpp
   platform/host/project/groups.cpp platform/host/project/project.cpp platform/host/project/configurations.cpp platform/host/project/source_repository.cpp
   platform/host/tools/reports.cpp platform/host/application/settings.cpp platform/host/automation/script.cpp platform/host/project/business_rules.cpp

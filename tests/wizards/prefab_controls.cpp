@@ -2,6 +2,7 @@
 
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
+#include "base/host/run_context.h"
 #include "base/values/variant_value.h"
 #include "elements/window/window_element.h"
 #include "platform/host/automation/macro_recorder.h"
@@ -12,7 +13,6 @@
 #include "view/editview/window_view.h"
 #include "wizards/prefab/business_control_drop.h"
 #include "wizards/prefab/business_controls.h"
-#include "wizards/prefab/run_context.h"
 
 namespace {
 class ChampsPrets : public CProgrammeEssai

@@ -2,7 +2,7 @@
 
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
-#include "editing/transfer/analysis_clipboard.h"
+#include "binding/model/analysis_clipboard.h"
 #include "platform/host/analysis/analysis_changes.h"
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/column_types.h"

@@ -2,6 +2,7 @@
 
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
+#include "base/host/run_context.h"
 #include "platform/host/application/application.h"
 #include "platform/host/interface/tools/program_launcher.h"
 #include "platform/language/runtime/text_services.h"
@@ -16,7 +17,6 @@
 #include "platform/windows/desk.h"
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
-#include "wizards/prefab/run_context.h"
 
 #include <algorithm>
 #include <cstring>

@@ -1,7 +1,7 @@
 #pragma once
 // Pictures and texts that move from the moment on when their window runs.
 
-#include "dialogs/animation/control_animation_preview.h"
+#include "dialogs/fields/control_animation_preview.h"
 #include "platform/live/interface/live_window.h"
 
 #include <map>

@@ -1,8 +1,8 @@
 #pragma once
 // How the picture of an image, or the text of a static text, moves while the program runs.
 
-#include "dialogs/animation/control_animation_preview.h"
 #include "dialogs/fields/colour_choices.h"
+#include "dialogs/fields/control_animation_preview.h"
 #include "dialogs/runtime/dialog_pilot.h"
 #include "elements/looks/animation_parameters.h"
 

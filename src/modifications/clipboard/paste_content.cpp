@@ -1,9 +1,9 @@
 #include "modifications/clipboard/paste_content.h"
 
 #include "base/text/multilingual_string_lists.h"
+#include "binding/model/analysis_clipboard.h"
 #include "binding/model/binding_names.h"
 #include "binding/model/live_values.h"
-#include "editing/transfer/analysis_clipboard.h"
 #include "elements/base/element.h"
 #include "elements/selection/view_hints.h"
 #include "modifications/clipboard/pasted_files.h"

@@ -4,12 +4,12 @@
 
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
+#include "binding/model/analysis_clipboard.h"
 #include "binding/model/binding_names.h"
 #include "binding/model/item_control_types.h"
 #include "binding/model/live_values.h"
 #include "binding/model/members_filler.h"
 #include "editing/alignment/alignment_engine.h"
-#include "editing/transfer/analysis_clipboard.h"
 #include "elements/containers/panels/template_instance_element.h"
 #include "elements/containers/tables/looper_element.h"
 #include "elements/containers/tables/table_element_base.h"

@@ -6,7 +6,7 @@
 #include "base/files/paths.h"
 #include "base/files/whole_files.h"
 #include "base/text/text_helpers.h"
-#include "editing/transfer/analysis_clipboard.h"
+#include "binding/model/analysis_clipboard.h"
 #include "editing/transfer/drag_outlines.h"
 #include "elements/base/element.h"
 #include "module/services/module_state.h"

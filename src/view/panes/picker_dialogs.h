@@ -2,7 +2,7 @@
 // The ready-made looks of a control, as pictures under the button of the ribbon that creates it.
 
 #include "base/buffers/growable_buffer.h"
-#include "dialogs/animation/control_animation_preview.h"
+#include "dialogs/fields/control_animation_preview.h"
 #include "dialogs/runtime/dialog_window_base.h"
 #include "view/panes/picker_windows.h"
 

@@ -5,6 +5,7 @@
 #include "base/errors/error_records.h"
 #include "base/files/file_system_operations.h"
 #include "base/host/host_services.h"
+#include "base/host/run_context.h"
 #include "base/text/interface_language.h"
 #include "conversion/copies/screen_layout.h"
 #include "dialogs/runtime/named_control_access.h"
@@ -20,7 +21,6 @@
 #include "templates/model/template_manager.h"
 #include "view/document/window_document_factory.h"
 #include "wizards/prefab/business_control_drop.h"
-#include "wizards/prefab/run_context.h"
 
 #include <algorithm>
 #include <cstring>

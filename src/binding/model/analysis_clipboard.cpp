@@ -1,4 +1,4 @@
-#include "editing/transfer/analysis_clipboard.h"
+#include "binding/model/analysis_clipboard.h"
 
 #include "base/buffers/buffer_variants.h"
 #include "base/text/simple_heap_text.h"

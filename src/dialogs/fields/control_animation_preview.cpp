@@ -1,4 +1,4 @@
-#include "dialogs/animation/control_animation_preview.h"
+#include "dialogs/fields/control_animation_preview.h"
 
 #include "base/drawing/saved_dc.h"
 #include "base/text/dates_and_colours.h"

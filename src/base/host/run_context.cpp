@@ -1,4 +1,4 @@
-#include "wizards/prefab/run_context.h"
+#include "base/host/run_context.h"
 
 #include "base/buffers/checked_fields.h"
 #include "platform/windows/file.h"
