@@ -5,7 +5,7 @@
 #include "base/files/file_system_operations.h"
 #include "base/files/paths.h"
 #include "base/host/editor_interface.h"
-#include "binding/tree/type_images.h"
+#include "elements/base/control_type_table.h"
 #include "module/interface/window_editor.h"
 #include "module/services/ed_module_target.h"
 #include "platform/host/analysis/project_data.h"

@@ -3,6 +3,7 @@
 #include "binding/tree/binding_manager.h"
 #include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/base/control_type_table.h"
 #include "elements/base/element_types.h"
 #include "module/services/resource_strings.h"
 

@@ -5,21 +5,13 @@
 #include "binding/tree/binding_manager.h"
 #include "binding/tree/code_items.h"
 #include "binding/tree/data_items.h"
-#include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/control_type_table.h"
 #include "elements/base/element_types.h"
+#include "module/services/resource_strings.h"
 #include "objects/project/project_object.h"
 #include "platform/host/interface/project/named_part.h"
 #include "platform/host/interface/project/project.h"
 #include "platform/host/interface/project/queries.h"
-
-CXYString sImageTypeChamp(int nTypeChamp)
-{
-    constexpr int LISTE_TYPES = 80, AVANT_TYPES = 348;
-    const int nGenre = stGetTypeElement(nTypeChamp).nGenreObjet;
-    return nGenre ? sImageElement(LISTE_TYPES, AVANT_TYPES + nGetImageTypeElement(nGenre))
-                  : sImageElementNommee(u"PetiteFenetre.bmp");
-}
 
 CXYString CGIElementLiaisonRoot::pszGetLibelle() { return sTexteRessource(m_nIdLibelle); }
 

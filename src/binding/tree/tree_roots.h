@@ -2,7 +2,6 @@
 // The roots of the binding tree: one for each source of things that controls can be bound to. They keep no children.
 
 #include "binding/tree/binding_item.h"
-#include "binding/tree/type_images.h"
 
 class CObjetKX;
 class IProjetHote;

@@ -1,10 +1,10 @@
 // Styles of the project's sheet that no control follows: each with its picture, to be deleted.
 #include "base/buffers/buffer_variants.h"
 #include "base/host/host_services.h"
-#include "binding/tree/tree_roots.h"
 #include "checks/audit/window_checks.h"
 #include "checks/dialogs/audit_results_dialog.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/control_type_table.h"
 #include "elements/base/element.h"
 #include "elements/selection/view_hints.h"
 #include "objects/window/window_object.h"

@@ -1,11 +1,11 @@
 #include "dialogs/arrange/navigation_order_dialog.h"
 
 #include "base/values/plane_numbers.h"
-#include "binding/tree/tree_roots.h"
 #include "dialogs/arrange/plane_filter_list.h"
 #include "dialogs/runtime/named_control_access.h"
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/tab_order_badges.h"
+#include "elements/base/control_type_table.h"
 #include "elements/names/name_scope.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/navigation_order.h"

@@ -1,7 +1,7 @@
 #include "dialogs/arrange/order_dialogs.h"
 
-#include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/control_type_table.h"
 #include "elements/window/window_element.h"
 #include "features/arrange/initialisation_order.h"
 #include "platform/live/interface/property_ids.h"

@@ -1,7 +1,7 @@
 #include "dialogs/arrange/pane_choice_dialog.h"
 
-#include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/base/control_type_table.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/container_association.h"
 #include "modifications/controls/pane_association.h"

@@ -1,7 +1,7 @@
 #include "dialogs/controls/control_picker.h"
 
-#include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
+#include "elements/base/control_type_table.h"
 #include "elements/names/name_scope.h"
 #include "elements/window/window_element.h"
 #include "objects/window/window_object.h"

@@ -1,10 +1,10 @@
 #include "dialogs/tools/editor_options_dialog.h"
 
 #include "base/text/text_helpers.h"
-#include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "editing/layers/control_information_layer.h"
 #include "editing/layers/window_handle_layer.h"
+#include "elements/base/control_type_table.h"
 #include "elements/window/window_element.h"
 #include "features/templates/control_override_feature.h"
 #include "module/services/editor_options.h"

@@ -2,9 +2,9 @@
 
 #include "base/host/host_services.h"
 #include "base/text/text_helpers.h"
-#include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/list_rows_and_questions.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/base/control_type_table.h"
 #include "elements/base/element_types.h"
 #include "elements/properties/property_information.h"
 #include "module/services/resource_strings.h"

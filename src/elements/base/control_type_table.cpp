@@ -1,7 +1,9 @@
 #include "elements/base/control_type_table.h"
 
 #include "base/files/data_table.h"
+#include "dialogs/runtime/list_rows_and_questions.h"
 #include "elements/base/element.h"
+#include "elements/base/element_types.h"
 
 #include <algorithm>
 
@@ -48,6 +50,14 @@ int nGetImage(int nCategorie, int nType, int stDESCTYPECHAMP::*pnImage)
     return pst ? pst->*pnImage : -1;
 }
 } // namespace
+
+CXYString sImageTypeChamp(int nTypeChamp)
+{
+    constexpr int LISTE_TYPES = 80, AVANT_TYPES = 348;
+    const int nGenre = stGetTypeElement(nTypeChamp).nGenreObjet;
+    return nGenre ? sImageElement(LISTE_TYPES, AVANT_TYPES + nGetImageTypeElement(nGenre))
+                  : sImageElementNommee(u"PetiteFenetre.bmp");
+}
 
 int nGetImageCategorie(int nCategorie) { return nGetImage(nCategorie, 0, &stDESCTYPECHAMP::nIconeListe); }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/text/shared_text.h"
 #include "platform/windows/types.h"
 
 #include <span>
@@ -24,6 +25,7 @@ int nInfoPropTypeChamp(int nType);
 
 // Of a kind, in the sequence of their pictures: the same for kinds that look alike. 1 for a number that no kind has.
 int nGetImageTypeElement(int nType);
+CXYString sImageTypeChamp(int nTypeChamp); // of a type of control, in lists and trees
 
 // The picture of a category, of a control type and of an element: the same for all controls of a kind. "B" is that of
 // the strip of object icons. -1 without one.

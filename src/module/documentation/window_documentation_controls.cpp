@@ -3,8 +3,8 @@
 #include "module/documentation/window_documentation.h"
 
 #include "base/values/plane_numbers.h"
-#include "binding/tree/tree_roots.h"
 #include "dialogs/runtime/named_control_access.h"
+#include "elements/base/control_type_table.h"
 #include "elements/base/element_types.h"
 #include "elements/containers/panels/pane_control_base.h"
 #include "elements/containers/tables/table_column_element.h"
