@@ -221,7 +221,7 @@ TEST_F(AssistantMobile, TheNewWindowOpensUnderItsNameAndCanBeChanged)
 TEST_F(AssistantMobile, AHostMayHaveAListMadeThatShowsAFile)
 {
     Prepare("android", 2029);
-    const auto pclListe = pCreeZoneContenuGenerationExterne([this](CObjetFenetre&) { return &clDoc(); });
+    const auto pclListe = pCreeZoneContenuGenerationExterne();
     pclListe->FixeModele(pclListe->MODELE_LISTE);
     pclListe->FixeValeur(2);
     pclListe->FixeTexte(pclListe->TEXTE_SOURCE, u"Client");

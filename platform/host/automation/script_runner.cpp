@@ -14,6 +14,7 @@
 #include "platform/host/automation/macro_notices.h"
 #include "platform/host/automation/remote_editing.h"
 #include "platform/host/interface/automation/editor_pilot.h"
+#include "platform/host/interface/project/external_zone.h"
 #include "platform/host/shell/shell_texts.h"
 #include "platform/host/tools/foreign_window.h"
 #include "platform/language/dialogs/control_kinds.h"
@@ -30,7 +31,6 @@
 #include "platform/windows/file.h"
 #include "platform/windows/kernel.h"
 #include "platform/windows/session_end.h"
-#include "wizards/content/external_zone_generation.h"
 
 #include <algorithm>
 #include <fstream>

@@ -339,7 +339,7 @@ std::unique_ptr<CEBase> CEditeurFenetreInterf::pConvertitSelecteurEnCombo(CEBase
 
 std::unique_ptr<IZoneContenuGenerationExterne> CEditeurFenetreInterf::pCreeZoneContenuGenerationExterne()
 {
-    return ::pCreeZoneContenuGenerationExterne([this](CObjetFenetre& clObjet) { return pGetDocument(clObjet); });
+    return ::pCreeZoneContenuGenerationExterne();
 }
 
 // The label and the frame are the caller's, who puts them in place of the edit control.

@@ -1,5 +1,6 @@
 #include "wizards/content/external_zone_generation.h"
 
+#include "autres/commun_editeur/documents/open_documents.h"
 #include "elements/containers/panels/multi_line_zone_element.h"
 #include "elements/window/window_element.h"
 #include "modifications/controls/default_event_code.h"
@@ -20,10 +21,7 @@ constexpr UINT s_tabModeles[] = {CONTENU_ACTION, CONTENU_LIGNES, CONTENU_VIGNETT
 class CZoneContenuGenerationExterneImpl final : public IZoneContenuGenerationExterne
 {
 public:
-    explicit CZoneContenuGenerationExterneImpl(PFNDOCUMENTFENETRE pfnDocument) : m_pfnDocument(std::move(pfnDocument))
-    {
-        m_clConfiguration.FixeRectComplet(true);
-    }
+    CZoneContenuGenerationExterneImpl() { m_clConfiguration.FixeRectComplet(true); }
 
     void FixeModele(int nModele) override
     {
@@ -74,7 +72,6 @@ private:
     }
     CEBase* pGenereZone(CObjetFenetre& clObjet, CDocEdite* pclDoc, const RECT& rc);
 
-    const PFNDOCUMENTFENETRE m_pfnDocument;
     CConfigurationZoneContenu m_clConfiguration;
     UINT m_nTypeContenu = CONTENU_ACTION;
     STDescriptionZoneContenu m_st;
@@ -135,7 +132,10 @@ CEBase* CZoneContenuGenerationExterneImpl::pGenereZone(CObjetFenetre& clObjet, C
 CEBase* CZoneContenuGenerationExterneImpl::pGenere(CObjetFenetre& clObjet, const RECT& rc)
 {
     constexpr UINT TEXTE_ZONE = 22028;
-    CDocEdite* pclDoc = m_pfnDocument ? m_pfnDocument(clObjet) : nullptr;
+    CDocEdite* pclDoc = nullptr; // which shows the window, if any: there the change can be undone
+    for (CDocument* pcl : tabGetDocumentsOuverts())
+        if (auto* pclOuvert = dynamic_cast<CDocEdite*>(pcl); pclOuvert && pclOuvert->pGetObjetFenetre() == &clObjet)
+            pclDoc = pclOuvert;
     CHelperChampCreation clAide;
     clAide.Initialise(clObjet, pclDoc, 0);
     const CHelperChampCreation::CModification clModification(clAide, TEXTE_ZONE);
@@ -143,7 +143,7 @@ CEBase* CZoneContenuGenerationExterneImpl::pGenere(CObjetFenetre& clObjet, const
 }
 } // namespace
 
-std::unique_ptr<IZoneContenuGenerationExterne> pCreeZoneContenuGenerationExterne(PFNDOCUMENTFENETRE pfnDocument)
+std::unique_ptr<IZoneContenuGenerationExterne> pCreeZoneContenuGenerationExterne()
 {
-    return std::make_unique<CZoneContenuGenerationExterneImpl>(std::move(pfnDocument));
+    return std::make_unique<CZoneContenuGenerationExterneImpl>();
 }
