@@ -16,6 +16,7 @@
 #include "module/interface/window_editor.h"
 #include "module/services/resource_strings.h"
 #include "objects/window/kept_queries.h"
+#include "objects/window/pending_input.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/analysis_texts.h"
 #include "platform/host/analysis/project_data.h"
@@ -31,7 +32,6 @@
 #include "platform/host/project/files_return.h"
 #include "platform/host/project/source_repository.h"
 #include "platform/mfc/frame.h"
-#include "view/document/pending_input.h"
 #include "view/document/propagation_records.h"
 #include "view/document/template_renaming.h"
 

@@ -3,23 +3,15 @@
 #include "autres/commun_editeur/documents/document_base.h"
 #include "autres/commun_editeur/documents/open_documents.h"
 #include "autres/commun_editeur/undo/command_objects.h"
-#include "features/templates/control_override_feature.h"
 #include "module/interface/elements_for_host.h"
 #include "objects/project/project_object.h"
+#include "objects/window/edited_document.h"
 #include "platform/host/code/code_service.h"
 #include "platform/host/interface/code/object_code.h"
 #include "platform/host/tools/tool_texts.h"
 #include "platform/mfc/core.h"
-#include "view/document/window_document.h"
 
 namespace {
-// The element of the window whose code this is. Null for none.
-CEBase* pGetPorteur(CDocFenetre& clDoc, const CXYString& sPartie)
-{
-    const int nProcedure = sPartie.nCherche(sChaineFormatee(u".%s.", NOEUD_PROCEDURES));
-    return pGetElementQualifie(clDoc.pGetObjetFenetre(), nProcedure < 0 ? sPartie : sPartie.Gauche(nProcedure));
-}
-
 class CFoncChangeCode final : public CGroupeFoncUtil
 {
 public:
@@ -29,9 +21,10 @@ public:
     }
     bool bExecute(CDocument* pclDoc, CView* pclVue) override
     {
-        auto* pclFenetre = DYNAMIC_DOWNCAST(CDocFenetre, pclDoc);
-        if (CEBase* pcl = pclFenetre ? pGetPorteur(*pclFenetre, m_sPartie) : nullptr)
-            SurchargeSiHerite(*pclFenetre, *pcl);
+        // A procedure stands below its element.
+        const int nProcedure = m_sPartie.nCherche(sChaineFormatee(u".%s.", NOEUD_PROCEDURES));
+        if (auto* pclFenetre = dynamic_cast<CDocEdite*>(pclDoc))
+            SurchargeElementQualifie(*pclFenetre, nProcedure < 0 ? m_sPartie : m_sPartie.Gauche(nProcedure));
         Echange(pclDoc);
         return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
     }

@@ -5,7 +5,9 @@
 #include "base/text/text_helpers.h"
 #include "base/ui/progress_gauge.h"
 #include "module/interface/window_editor.h"
+#include "objects/window/edited_document.h"
 #include "objects/window/kept_queries.h"
+#include "objects/window/pending_input.h"
 #include "objects/window/window_object.h"
 #include "platform/host/analysis/project_data.h"
 #include "platform/host/analysis/query_renaming.h"
@@ -18,8 +20,6 @@
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
 #include "templates/update/project_update.h"
-#include "view/document/pending_input.h"
-#include "view/document/window_document.h"
 
 #include <algorithm>
 #include <iterator>
@@ -183,7 +183,7 @@ void CRechercheProjet::Cherche(const stOPTIONS& stOptions)
     if (!pclProjet) return;
     const stDEMANDERECHERCHE stDemande{stOptions.sTexte.c_str(), stOptions.bCasse, stOptions.bMotEntier};
     const CView* pclVue = m_clHote.pGetVueActive();
-    const auto* pclActif = pclVue ? DYNAMIC_DOWNCAST(CDocFenetre, pclVue->GetDocument()) : nullptr;
+    const auto* pclActif = pclVue ? dynamic_cast<const CDocEdite*>(pclVue->GetDocument()) : nullptr;
     const CXYString sActive =
         pclActif && pclActif->pGetObjetFenetre() ? pclActif->pGetObjetFenetre()->sGetNom() : CXYString();
     std::vector<std::pair<CXYString, int>> tabElements;
@@ -412,7 +412,7 @@ int CRechercheProjet::nRemplace(const std::function<bool(const stTROUVE&)>& fVou
     const auto bPrise = [&](const std::u16string& sFenetre) {
         const auto [it, bNouvelle] = tabPrises.try_emplace(sFenetre);
         if (!bNouvelle) return it->second;
-        auto* pclDoc = dynamic_cast<CDocFenetre*>(pGetDocumentOuvert(sFenetre));
+        auto* pclDoc = dynamic_cast<CDocEdite*>(pGetDocumentOuvert(sFenetre));
         if (pclDoc && !bFermeDescriptions(*pclDoc)) return false;
         const CXYString sChemin =
             m_clHote.clGetEnvironnement().pGetProjetCourant()->sGetCheminElement(sFenetre.c_str());

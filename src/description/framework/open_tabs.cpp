@@ -10,7 +10,7 @@
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
-#include "view/document/pending_input.h"
+#include "objects/window/pending_input.h"
 #include "view/document/window_document.h"
 #include "view/document/window_document_factory.h"
 #include "view/document/window_followers.h"
@@ -198,7 +198,7 @@ bool bPreTraiteMessageOnglets(CDocFenetre& clDoc, MSG& stMessage)
     return std::ranges::any_of(tabFenetres, [&](HWND hWnd) { return IsDialogMessageW(hWnd, &stMessage); });
 }
 
-bool bAppliqueOngletsNonModaux(CDocFenetre& clDoc, bool bFerme)
+static bool bAppliqueOngletsNonModaux(CDocEdite& clDoc, bool bFerme)
 {
     std::vector<CFOngletBase*> tab;
     for (const stFONGLETBASENONMODALE& st : tabOnglets())

@@ -23,10 +23,7 @@ CFOngletBase* pChercheOngletNonModal(const CEBase* pclElement);
 bool bOngletOuvertSurDescendant(const CEBase& clElement);
 bool bOngletOuvertSurAncetre(const CEBase& clElement);
 bool bPreTraiteMessageOnglets(CDocFenetre& clDoc, MSG& stMessage); // true when a tab took it
-// What was typed in them becomes a change of the document; they may close then. False: one can't take it yet, and
-// shows why.
-bool bAppliqueOngletsNonModaux(CDocFenetre& clDoc, bool bFerme);
-void FermeOngletsNonModaux(CDocFenetre& clDoc); // nothing is applied
+void FermeOngletsNonModaux(CDocFenetre& clDoc);                    // nothing is applied
 
 // Has a tab's window run an action; the number is found in its variable glParamUser.
 void EnvoieActionOnglet(HWND hOnglet, const char16_t* pszAction, int nParametre = 0);

@@ -12,10 +12,10 @@
 #include "module/services/module_state.h"
 #include "module/services/resource_strings.h"
 #include "module/services/window_kinds.h"
+#include "objects/window/pending_input.h"
 #include "platform/host/interface/application/component_manager.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/project.h"
-#include "view/document/pending_input.h"
 #include "view/document/window_document.h"
 
 // ---- Targets --------------------------------------------------------------------------------------------------------

@@ -4,7 +4,8 @@
 #include "base/text/multilingual_string_lists.h"
 #include "editing/guides/automatic_positioning.h"
 #include "elements/window/window_element.h"
-#include "objects/window/window_object.h"
+#include "features/templates/control_override_feature.h"
+#include "objects/window/edited_document.h"
 
 CEBase* pGetElementQualifie(CObjetFenetre* pclObjet, const CXYString& sNomQualifie, int nIndice)
 {
@@ -14,6 +15,11 @@ CEBase* pGetElementQualifie(CObjetFenetre* pclObjet, const CXYString& sNomQualif
     const int nPoint = sNomQualifie.nCherche(u".");
     CEBase* pclElement = pclObjet->pChercheElementParNom(nPoint > 0 ? sNomQualifie.Milieu(nPoint + 1) : sNomQualifie);
     return pclElement && nIndice >= 0 ? pclElement->pGetEnfantBase(nIndice) : pclElement;
+}
+
+void SurchargeElementQualifie(CDocEdite& clDoc, const CXYString& sNomQualifie)
+{
+    if (CEBase* pcl = pGetElementQualifie(clDoc.pGetObjetFenetre(), sNomQualifie)) SurchargeSiHerite(clDoc, *pcl);
 }
 
 CEBase* pChercheElementParIdentifiant(CEBase& clElement, std::uint64_t qwIdentifiant)

@@ -6,11 +6,11 @@
 #include "module/interface/template_translation.h"
 #include "module/interface/window_editor_interface.h"
 #include "module/interface/window_translation.h"
+#include "objects/window/pending_input.h"
 #include "objects/window/window_object.h"
 #include "templates/model/template_manager.h"
 #include "templates/model/template_source.h"
 #include "templates/update/project_update.h"
-#include "view/document/pending_input.h"
 #include "view/document/window_document.h"
 
 namespace {

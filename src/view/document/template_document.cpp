@@ -24,6 +24,7 @@
 #include "module/services/resource_strings.h"
 #include "module/services/text_ids.h"
 #include "objects/window/dependency_folder.h"
+#include "objects/window/pending_input.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/frames.h"
 #include "platform/host/interface/code/element_registry.h"
@@ -35,7 +36,6 @@
 #include "templates/model/part_style.h"
 #include "templates/model/sample_control.h"
 #include "templates/model/style_sheet_file.h"
-#include "view/document/pending_input.h"
 
 #include <algorithm>
 

@@ -11,11 +11,11 @@
 #include "editing/layers/non_modal_description.h"
 #include "elements/selection/view_hints.h"
 #include "elements/window/window_element.h"
-#include "module/services/static_registrations.h"
 #include "module/services/text_ids.h"
 #include "objects/files/files_by_path.h"
 #include "objects/files/object_files.h"
 #include "objects/window/dependency_folder.h"
+#include "objects/window/pending_input.h"
 #include "objects/window/ruler_pair.h"
 #include "platform/host/interface/project/modification_control.h"
 #include "platform/host/interface/project/template_updates.h"
@@ -25,7 +25,6 @@
 #include "templates/model/template_source.h"
 #include "templates/model/window_rad_information.h"
 #include "templates/update/project_update.h"
-#include "view/document/pending_input.h"
 #include "view/document/saved_names.h"
 #include "view/document/shown_windows.h"
 #include "view/document/template_renaming.h"
@@ -77,37 +76,6 @@ void MajQuiSuivent(const CObjetFenetre& clModele)
     s_bEnCours = false;
 }
 } // namespace
-
-void TermineSaisies(const CDocFenetre& clDoc)
-{
-    ::SendMessageW(hGetFenetrePrincipale(), g_nMsgValidModifEditInPlace, TRUE, 0);
-    auto* pclNotes = nAppelleApplicationHote<IServicePostIt>(SERVICE_POSTIT);
-    for (POSITION pos = clDoc.GetFirstViewPosition(); pos;) {
-        CView* pclVue = clDoc.GetNextView(pos);
-        pclVue->SendMessage(g_nMsgValidModifEditInPlace, TRUE);
-        if (pclNotes) pclNotes->Garde(pclVue->m_hWnd);
-    }
-}
-
-bool bTermineSaisiesEtDescriptions(CDocFenetre& clDoc)
-{
-    TermineSaisies(clDoc);
-    return !g_pfnAppliqueDescriptions || g_pfnAppliqueDescriptions(clDoc, false);
-}
-
-bool bFermeDescriptions(CDocFenetre& clDoc)
-{
-    TermineSaisies(clDoc);
-    return !g_pfnAppliqueDescriptions || g_pfnAppliqueDescriptions(clDoc, true);
-}
-
-bool bFermeToutesDescriptions()
-{
-    return std::ranges::all_of(tabGetDocumentsOuverts(), [](CDocument* pcl) {
-        auto* pclDoc = DYNAMIC_DOWNCAST(CDocFenetre, pcl);
-        return !pclDoc || bFermeDescriptions(*pclDoc);
-    });
-}
 
 static bool bPeutFermerNotes(const CDocFenetre& clDoc)
 {

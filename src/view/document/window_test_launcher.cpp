@@ -3,10 +3,10 @@
 #include "base/errors/error_records.h"
 #include "base/host/host_services.h"
 #include "elements/window/window_element.h"
+#include "objects/window/pending_input.h"
 #include "objects/window/window_object_manipulator.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/application/languages.h"
-#include "view/document/pending_input.h"
 #include "view/document/test_run_changes.h"
 #include "view/document/window_document.h"
 
