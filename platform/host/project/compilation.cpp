@@ -5,6 +5,7 @@
 #include "base/buffers/serialisation_buffer.h"
 #include "base/errors/error_records.h"
 #include "base/host/host_services.h"
+#include "module/interface/templates_for_host.h"
 #include "module/interface/window_editor.h"
 #include "module/interface/window_errors.h"
 #include "module/services/ed_module_target.h"
@@ -18,7 +19,6 @@
 #include "platform/host/interface/project/template_updates.h"
 #include "platform/host/interface/tools/code_window.h"
 #include "platform/host/shell/shell_texts.h"
-#include "templates/update/template_update_context.h"
 
 #include <algorithm>
 

@@ -8,7 +8,7 @@
 #include "elements/base/code_events.h"
 #include "elements/base/element.h"
 #include "elements/window/window_element.h"
-#include "features/templates/project_template.h"
+#include "module/interface/templates_for_host.h"
 #include "module/interface/window_editor.h"
 #include "objects/layouts/layout_manager.h"
 #include "objects/layouts/needed_sizes.h"

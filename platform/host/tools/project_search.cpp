@@ -4,6 +4,7 @@
 #include "base/host/editor_interface.h"
 #include "base/text/text_helpers.h"
 #include "base/ui/progress_gauge.h"
+#include "module/interface/templates_for_host.h"
 #include "module/interface/window_editor.h"
 #include "objects/window/edited_document.h"
 #include "objects/window/kept_queries.h"
@@ -19,7 +20,6 @@
 #include "platform/host/tools/tool_texts.h"
 #include "platform/language/runtime/executor.h"
 #include "platform/live/interface/property_ids.h"
-#include "templates/update/project_update.h"
 
 #include <algorithm>
 #include <iterator>
@@ -460,11 +460,11 @@ void CRechercheProjet::MajModeles() const
 {
     auto* pclProjet = dynamic_cast<IMajModelesProjet*>(m_clHote.clGetEnvironnement().pGetProjetCourant());
     if (!pclProjet || !pclProjet->bMajAutomatique()) return;
-    std::vector<stMODELEVU> tabModeles;
+    std::vector<CXYString> tabModeles;
     for (const stTROUVE& st : m_tabRemplaces)
-        if (tabModeles.empty() || !(tabModeles.back().sNom == CXYString(st.sFenetre.c_str())))
-            tabModeles.push_back({st.sFenetre.c_str()});
-    CReactualisationTemplate().bMajModelesModifies(tabModeles);
+        if (tabModeles.empty() || !(tabModeles.back() == CXYString(st.sFenetre.c_str())))
+            tabModeles.emplace_back(st.sFenetre.c_str());
+    MajQuiSuivent(tabModeles);
 }
 
 int CRechercheProjet::nRemplaceTout()

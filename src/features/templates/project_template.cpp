@@ -21,10 +21,3 @@ void PrendGabaritProjet(CDocEdite& clDoc)
     if (bAttendGabaritProjet(clObjet))
         clDoc.bExecuteFoncUtil(pCreeFoncGabarit(clObjet, clGetGabaritProjet(), APPLIQUE_USUEL), nullptr);
 }
-
-void PrendGabaritProjet(CObjetFenetre& clObjet)
-{
-    if (bAttendGabaritProjet(clObjet))
-        CFenetreAppliqueGabarit(clObjet, {})
-            .nAppliqueGabarit(clGetGabaritProjet(), -1, APPLIQUE_USUEL | APPLIQUE_SANSFICHIERS, 0);
-}

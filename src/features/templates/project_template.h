@@ -15,4 +15,3 @@ enum eGABARITPROJET : int
 
 bool bAttendGabaritProjet(const CObjetFenetre& clObjet); // follows the project's template, which is another now
 void PrendGabaritProjet(CDocEdite& clDoc);               // as a change that can be undone
-void PrendGabaritProjet(CObjetFenetre& clObjet);

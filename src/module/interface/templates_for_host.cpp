@@ -1,7 +1,10 @@
-#include "templates/update/template_update_context.h"
+#include "module/interface/templates_for_host.h"
 
 #include "base/host/host_services.h"
+#include "features/templates/project_template.h"
+#include "features/templates/template_application.h"
 #include "objects/window/window_object.h"
+#include "templates/model/template_manager.h"
 #include "templates/model/template_source.h"
 #include "templates/update/project_update.h"
 
@@ -21,4 +24,16 @@ bool CContextReactualisationTemplate::bReactualise()
     const bool bChange = std::exchange(m_tabTemplates, tabGetTemplates()) != m_tabTemplates;
     if (bChange && CReactualisationTemplate().bMajTousModeles(false, false)) m_tabTemplates = tabGetTemplates();
     return true;
+}
+
+void MajQuiSuivent(std::span<const CXYString> tabModeles)
+{
+    CReactualisationTemplate().bMajModelesModifies(std::vector<stMODELEVU>(tabModeles.begin(), tabModeles.end()));
+}
+
+void PrendGabaritProjet(CObjetFenetre& clObjet)
+{
+    if (bAttendGabaritProjet(clObjet))
+        CFenetreAppliqueGabarit(clObjet, {})
+            .nAppliqueGabarit(clGetGabaritProjet(), -1, APPLIQUE_USUEL | APPLIQUE_SANSFICHIERS, 0);
 }
