@@ -8,6 +8,7 @@
 #include "base/host/host_services.h"
 #include "base/text/language_catalogue_numbers.h"
 #include "base/ui/progress_gauge.h"
+#include "binding/model/analysis_modification.h"
 #include "binding/model/item_control_types.h"
 #include "binding/model/item_defaults.h"
 #include "elements/base/shared_element_base.h"
@@ -32,7 +33,6 @@
 #include "platform/host/project/files_return.h"
 #include "platform/host/project/source_repository.h"
 #include "platform/mfc/frame.h"
-#include "view/document/propagation_records.h"
 #include "view/document/template_renaming.h"
 
 #include <algorithm>

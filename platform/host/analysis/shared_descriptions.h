@@ -1,7 +1,7 @@
 #pragma once
 // What the controls of an item have in common: the description of one of them, kept in the project's database.
 
-#include "modifications/binding/shared_information.h"
+#include "binding/model/shared_information.h"
 #include "platform/host/interface/tools/description_tools.h"
 
 class CInfosPartagees : public IInfosPartageesHote

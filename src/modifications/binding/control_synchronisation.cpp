@@ -159,12 +159,6 @@ constexpr int PROPRES[] = {PROP_NOM,
                            PROP_HAUTEURINITIALE};
 } // namespace
 
-CEBase& clPorteurLibelle(CEBase& clElement)
-{
-    const bool bCase = clElement.nGetTypeElement() == TYPE_INTERRUPTEUR && clElement.nGetNbEnfants() == 1;
-    return bCase ? *clElement.pGetEnfantBase(0) : clElement;
-}
-
 void CFoncReacRADChamp::Prend(CEBase& clAvant, CEBase& clApres, int nSource)
 {
     const bool bLibelle = nSource == PROP_LIBELLE;

@@ -4,7 +4,7 @@
 
 #include "autres/commun_editeur/undo/command_objects.h"
 #include "binding/model/item_defaults.h"
-#include "modifications/binding/shared_information.h"
+#include "binding/model/shared_information.h"
 #include "modifications/common/saved_geometry.h"
 #include "modifications/common/saved_values.h"
 
@@ -34,9 +34,6 @@ private:
     CValeursSauvees m_clValeurs; // of what the command changes, as it was before the last exchange
     bool m_bChange = false;
 };
-
-// What shows the caption of a control: a check box has it beside its only box.
-CEBase& clPorteurLibelle(CEBase& clElement);
 
 // The shared description has changed. The control follows where it was as described before: the rest is the user's own.
 class CFoncReacRADChamp final : public CFoncUtil

@@ -3,8 +3,6 @@
 #include "base/containers/name_tables.h"
 #include "base/host/host_services.h"
 #include "binding/model/binding_accessors.h"
-#include "binding/model/binding_names.h"
-#include "binding/model/binding_paths.h"
 #include "binding/model/item_control_types.h"
 #include "elements/containers/tables/table_column_element.h"
 #include "elements/names/name_scope.h"
@@ -39,44 +37,6 @@ constexpr int ACTIONS_INFOS[] = {ACTIONSYN_AUCUNE, ACTIONSYN_SUPPRIMELIEN, ACTIO
                                  ACTIONSYN_DETACHE};
 constexpr int ACTIONS_REQUETE[] = {ACTIONSYN_REQUETE};
 } // namespace
-
-// ---- The change -----------------------------------------------------------------------------------------------------
-
-CModificationAnalyse::CModificationAnalyse(eGENRE eGenre, const CXYString& sAncien, const CXYString& sNouveau,
-                                           const stDescriptionRubrique& stAncienne,
-                                           const stDescriptionRubrique& stNouvelle)
-    : CSynModification(nullptr, {}, ACTIONSYN_AUCUNE),
-      m_eGenre(eGenre),
-      m_sAncien(sAncien),
-      m_sNouveau(sNouveau),
-      m_stAncienne(stAncienne),
-      m_stNouvelle(stNouvelle)
-{
-}
-
-CModificationAnalyse::CModificationAnalyse(const CXYString& sRubrique, CDescriptionPartagee clAvant)
-    : CSynModification(nullptr, {}, ACTIONSYN_AUCUNE),
-      m_eGenre(INFOSPARTAGEES),
-      m_sAncien(sRubrique),
-      m_sNouveau(sRubrique),
-      m_clPartageeAvant(std::move(clAvant))
-{
-}
-
-bool CModificationAnalyse::bConcerne(const CXYString& sLiaison) const
-{
-    const std::u16string s = SupprimeIndices(sLiaison.sGetChaine());
-    return !bCommenceParDeuxPoints(s) && bDesigneNom(s, m_sAncien.sGetChaine());
-}
-
-CTReference<CModificationAnalyse> pCreeRenommageColonne(const CXYString& sSource, const CXYString& sAncien,
-                                                        const CXYString& sNouveau)
-{
-    const auto sChemin = [&](const CXYString& s) {
-        return sChaineFormatee(u"%s.%s", sSource.sGetChaine(), s.sGetChaine());
-    };
-    return clCreeCompte<CModificationAnalyse>(CModificationAnalyse::RENOMMAGE, sChemin(sAncien), sChemin(sNouveau));
-}
 
 // ---- Records of a window --------------------------------------------------------------------------------------------
 

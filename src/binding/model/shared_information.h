@@ -9,6 +9,9 @@
 class CEBase;
 class IFicheInfosPartagees;
 
+// What shows the caption of a control: a check box has it beside its only box.
+CEBase& clPorteurLibelle(CEBase& clElement);
+
 // A control by that description; null when the analysis keeps none. Type -1: the described one.
 std::unique_ptr<CEBase> pCreeElementInfoPartagee(IAnalyseGenerique& clAnalyse, IRubriqueGenerique& clRubrique,
                                                  int nType, CEBase* pclParent);

@@ -1,12 +1,17 @@
-#include "modifications/binding/shared_information.h"
+#include "binding/model/shared_information.h"
 
 #include "base/host/host_services.h"
 #include "binding/model/binding_paths.h"
 #include "elements/containers/tables/table_column_element.h"
-#include "modifications/binding/control_synchronisation.h"
 #include "objects/window/element_creation.h"
 #include "platform/host/interface/tools/description_tools.h"
 #include "platform/live/interface/property_ids.h"
+
+CEBase& clPorteurLibelle(CEBase& clElement)
+{
+    const bool bCase = clElement.nGetTypeElement() == TYPE_INTERRUPTEUR && clElement.nGetNbEnfants() == 1;
+    return bCase ? *clElement.pGetEnfantBase(0) : clElement;
+}
 
 namespace {
 // Null when nobody has described the item's controls.
