@@ -4,6 +4,7 @@
 #include "elements/base/element.h"
 #include "elements/properties/property_information.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/language_properties.h"
 
 namespace {
 CXYString sTexte(int nId)

@@ -8,6 +8,7 @@
 #include "elements/base/element.h"
 #include "elements/properties/property_converters.h"
 #include "elements/properties/property_information.h"
+#include "platform/live/interface/language_properties.h"
 #include "platform/live/interface/property_ids.h"
 #include "platform/windows/user.h"
 

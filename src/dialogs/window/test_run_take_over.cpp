@@ -6,10 +6,11 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/base/control_type_table.h"
 #include "elements/base/element_types.h"
-#include "elements/properties/property_information.h"
+#include "elements/properties/property_records.h"
 #include "module/services/resource_strings.h"
 #include "platform/host/interface/application/environment.h"
 #include "platform/host/interface/project/modification_control.h"
+#include "platform/live/interface/language_properties.h"
 #include "styles/objects/style_object_base.h"
 #include "styles/objects/style_object_factory.h"
 

@@ -14,6 +14,7 @@
 #include "module/services/text_ids.h"
 #include "objects/platforms/filter_context.h"
 #include "objects/platforms/filter_marks.h"
+#include "platform/live/interface/language_properties.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>

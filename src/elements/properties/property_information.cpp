@@ -5,6 +5,7 @@
 #include "dialogs/runtime/named_control_access.h"
 #include "elements/properties/property_converters.h"
 #include "module/services/resource_strings.h"
+#include "platform/live/interface/language_properties.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
@@ -16,13 +17,6 @@ bool bConvertitBooleen(const CAny& clEntree, CAny& clSortie, bool, int)
     return true;
 }
 } // namespace
-
-int nIdProprieteEditeur(int nPropriete)
-{
-    for (const stPROPCONNUE& st : tabGetProprietesConnues())
-        if (st.nId != nPropriete && nIdProprieteLangage(st.nId) == nPropriete) return st.nId;
-    return nPropriete;
-}
 
 CInfoPropriete::CInfoPropriete(int nPropriete, int nType) : m_nType(nType)
 {

@@ -5,8 +5,6 @@
 
 #include <optional>
 
-int nIdProprieteEditeur(int nPropriete); // the reverse of nIdProprieteLangage
-
 enum eFORMEVALEUR
 {
     VALEUR_LIBRE,

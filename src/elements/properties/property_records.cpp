@@ -198,16 +198,6 @@ std::span<const stCHOIXPROPRIETE> pListeChoixPropriete(int nType, int nId)
     return {it, std::ranges::find_if_not(it, pst->tabChoix.end(), bOffert)};
 }
 
-int nIdProprieteLangage(int nId)
-{
-    static constexpr std::pair<int, int> s_tab[] = {
-        {PROP_ETATINITIAL, 22},     {PROP_XINITIAL, 8},         {PROP_YINITIAL, 9},
-        {PROP_LARGEURINITIALE, 11}, {PROP_HAUTEURINITIALE, 10}, {PROP_VALEURINITIALE, 1},
-        {PROP_CONTENUINITIAL, 164}, {PROP_VISIBLEINITIAL, 73},  {PROP_ANIMATIONINITIAL, 78}};
-    const auto it = std::ranges::find(s_tab, nId, &std::pair<int, int>::first);
-    return it == std::end(s_tab) ? nId : it->second;
-}
-
 // ---- By name --------------------------------------------------------------------------------------------------------
 
 int nIdProprieteParNomControle(const char16_t* pszNom)

@@ -106,9 +106,6 @@ eGENREPANE nGenrePane(const stPROPCONNUE& stProp, int nType); // never PANE_SELO
 // What elements of the type choose from, in order; empty for a property that isn't a choice.
 std::span<const stCHOIXPROPRIETE> pListeChoixPropriete(int nType, int nId);
 
-// The property that programs use for one that the editor keeps as an initial value; all others stand for themselves.
-int nIdProprieteLangage(int nId);
-
 // A property as the language knows it.
 struct stPROPLANGAGE
 {

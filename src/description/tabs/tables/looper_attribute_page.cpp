@@ -13,6 +13,7 @@
 #include "elements/names/naming_rules.h"
 #include "modifications/properties/window_property_change.h"
 #include "module/services/text_ids.h"
+#include "platform/live/interface/language_properties.h"
 #include "platform/live/interface/property_ids.h"
 
 #include <algorithm>
