@@ -734,19 +734,25 @@ constexpr std::pair<int, eVALEUR> VALEURS[] = {
     {TYPE_CALENDRIER, DATE},     {TYPE_TABLEUR, VALEUR}};
 } // namespace
 
-// The first row comes last: the control keeps what it shows there. One that has no condition itself may stand in a
-// looper that has one, and so has other records in each row of the looper around that.
-void CLiveDataFenPageKXFen::PourRangees(CEBase& clElement, const std::function<void()>& fRemplit)
+// From the inside outwards. A control that has no condition itself may stand in a looper that has one, and so has other
+// records in each row of the looper around that.
+std::vector<std::pair<CEBase*, stLIE>> CLiveDataFenPageKXFen::tabGetNommeesAutour(CEBase& clElement, bool bParZone)
 {
-    std::vector<std::pair<CEBase*, stLIE>> tabDependent; // from the inside outwards
-    CEBase* pclDe = pGetNommeeAutour(clElement) ? &clElement : pGetZoneAutour(clElement);
-    const bool bParZone = pclDe != &clElement;
+    std::vector<std::pair<CEBase*, stLIE>> tab;
     const CEBase* pclParent = clElement.pGetParentBase();
     if (bParZone && stGetLie(clElement).sSource.bEstVide() && !(pclParent && pclParent->pCastCERuptureZone()))
-        pclDe = nullptr; // the control shows nothing of these records
+        return tab; // the control shows nothing of these records
+    CEBase* pclDe = bParZone ? pGetZoneAutour(clElement) : &clElement;
     for (std::optional<stLIE> pst; pclDe && (pst = pGetNommeeAutour(*pclDe)); pclDe = pGetZoneAutour(*pclDe))
-        tabDependent.emplace_back(pclDe, *pst);
+        tab.emplace_back(pclDe, *pst);
+    return tab;
+}
 
+// The first row comes last: the control keeps what it shows there.
+void CLiveDataFenPageKXFen::PourRangees(CEBase& clElement, const std::function<void()>& fRemplit)
+{
+    const bool bParZone = !pGetNommeeAutour(clElement);
+    const auto tabDependent = tabGetNommeesAutour(clElement, bParZone);
     IObjetVivant& clVivant = *clElement.pGetObjetAssocie();
     const auto nReglage = [](int n) { return REGLAGE_CONTENURANGEE + n; };
     int nContenus = 0;
@@ -799,6 +805,21 @@ void CLiveDataFenPageKXFen::PourRangees(CEBase& clElement, const std::function<v
     m_pstChoix = nullptr;
 }
 
+// Items that each line of a list shows, then the one that it returns and the one that names its picture. None without a
+// line to show.
+static std::vector<CXYString> tabGetRubriquesChoix(const CEBase& clElement)
+{
+    const auto sSansFichier = [](std::u16string_view s) { return sTexte(s.substr(s.find(u'.') + 1)); };
+    const std::u16string sAffichees = clElement.sLitProp(PROP_RUBRIQUEAFFICHEE).sGetChaine();
+    std::vector<CXYString> tab;
+    for (const std::u16string_view s : tabDecoupe(sAffichees, u'|'))
+        if (!s.empty()) tab.push_back(sSansFichier(s));
+    if (tab.empty()) return tab;
+    for (const int nId : {PROP_RUBRIQUEMEMORISEE, PROP_RUBRIQUEAFFICHEEIMAGE})
+        tab.push_back(sSansFichier(clElement.sLitProp(nId).sGetChaine()));
+    return tab;
+}
+
 // Lists offer the items of the file that they browse: the first ones, and those that the values choose.
 auto CLiveDataFenPageKXFen::stGetChoix(CEBase& clElement, const CLignes& tabValeurs) -> stCHOIX
 {
@@ -808,17 +829,11 @@ auto CLiveDataFenPageKXFen::stGetChoix(CEBase& clElement, const CLignes& tabVale
               nType = pclColonne ? pclColonne->nGetTypeContenu() : clElement.nGetTypeElement();
     stCHOIX st;
     if (!std::ranges::count(TYPES_CHOIX, nType) || !bSourceFichier(nSource)) return st;
-    const auto sSansFichier = [](std::u16string_view s) { return sTexte(s.substr(s.find(u'.') + 1)); };
-    const std::u16string sAffichees = clElement.sLitProp(PROP_RUBRIQUEAFFICHEE).sGetChaine();
-    std::vector<CXYString> tabRubriques;
-    for (const std::u16string_view s : tabDecoupe(sAffichees, u'|'))
-        if (!s.empty()) tabRubriques.push_back(sSansFichier(s));
+    const std::vector<CXYString> tabRubriques = tabGetRubriquesChoix(clElement);
     if (tabRubriques.empty()) return st;
     const bool bTriee = nSource == SOURCE_FICHIERMEMOIRE && clElement.nLitProp(PROP_TRIEE);
     const CXYString sOrdre = bTriee ? tabRubriques.front() : CXYString();
-    const std::size_t nCle = tabRubriques.size(), nImage = nCle + 1;
-    for (const int nId : {PROP_RUBRIQUEMEMORISEE, PROP_RUBRIQUEAFFICHEEIMAGE})
-        tabRubriques.push_back(sSansFichier(clElement.sLitProp(nId).sGetChaine()));
+    const std::size_t nImage = tabRubriques.size() - 1, nCle = nImage - 1;
 
     const CXYString sFichier = clElement.sLitProp(PROP_FICHIERPARCOURU);
     std::vector<CTexteRubrique> tabAffiche;

@@ -86,6 +86,7 @@ private:
     CXYString sGetRubriqueRangees(CEBase& clElement, const stLIE& st);
     const CLignes& tabGetRangees(CEBase& clElement, const stLIE& st);
     std::optional<stLIE> pGetNommeeAutour(CEBase& clElement);
+    std::vector<std::pair<CEBase*, stLIE>> tabGetNommeesAutour(CEBase& clElement, bool bParZone);
     std::size_t nGetRangee(const CEBase* pclZone) const
     {
         const auto it = m_tabRangeesZones.find(pclZone);

@@ -560,6 +560,19 @@ CXYString sMoment(const CXYString& s)
         return sFormateReelCompact(static_cast<double>(stLitDate(sDate).nGetMillisecondesUnix()) / 1000);
     return bLitQuantite(s, d) ? sFormateReelCompact(d) : CXYString();
 }
+
+// Whose order is left open follows that of another one of its file: each value belongs to its label.
+void SuitOrdre(stSERIE& st, const CSeriesGraphe& clSeries)
+{
+    const auto Suit = [&](const CTReference<ISerie>& clSerie) {
+        const stSERIE stAutre = clSerie ? clSerie->stGetReglages() : stSERIE();
+        if (st.tabSources[2].bEstVide() && st.nTypeSource == SOURCESERIE_FICHIER &&
+            stAutre.nTypeSource == SOURCESERIE_FICHIER && bMemeNom(stAutre.tabSources[0], st.tabSources[0]))
+            st.tabSources[2] = stAutre.tabSources[2];
+    };
+    Suit(clSeries.m_pEtiquettes);
+    std::ranges::for_each(clSeries.m_tabSeries, Suit);
+}
 } // namespace
 
 // What a series reads: an item of a file, or what a table or a list of the window shows of theirs. As labels, its
@@ -618,20 +631,9 @@ void CLiveDataFenPageKXFen::MontreSeries(CEBase& clElement, bool bSuitChamps)
     bool bDonnees = false;
     std::u16string sMoments;
     const auto AjouteMoment = [&](const CXYString& s) { (sMoments += sMoment(s).sGetChaine()) += u';'; };
-    // Whose order is left open follows that of another one of its file: each value belongs to its label.
-    const auto SuitOrdre = [&](stSERIE& st) {
-        const auto Suit = [&](const CTReference<ISerie>& clSerie) {
-            const stSERIE stAutre = clSerie ? clSerie->stGetReglages() : stSERIE();
-            if (st.tabSources[2].bEstVide() && st.nTypeSource == SOURCESERIE_FICHIER &&
-                stAutre.nTypeSource == SOURCESERIE_FICHIER && bMemeNom(stAutre.tabSources[0], st.tabSources[0]))
-                st.tabSources[2] = stAutre.tabSources[2];
-        };
-        Suit(clSeries.m_pEtiquettes);
-        std::ranges::for_each(clSeries.m_tabSeries, Suit);
-    };
     const auto sValeurs = [&](const CTReference<ISerie>& clSerie) -> std::u16string {
         stSERIE st = clSerie ? clSerie->stGetReglages() : stSERIE();
-        SuitOrdre(st);
+        SuitOrdre(st, clSeries);
         const bool bEtiquettes = clSerie == clSeries.m_pEtiquettes;
         CTexteValeur fEtiquette;
         std::u16string s;

@@ -68,29 +68,30 @@ void CMoteurConversion::CopieLooks(CEBase& clDe, CEBase& clVers, CEBase* pclRefe
         int nPartie, nAttribut;
         CAny clValeur;
     };
-    std::vector<stLOOK> tab;
     std::set<int> tabParties;
     const auto& clParties = *m_clEditeur.pGetTableStyleCategorie();
     for (int i = 0; i < clParties.nGetNb(); ++i) // elements in turn: each has a style object to itself
         if (const int n = clParties.GetElement(i).nCle; tabDepart.contains(n) && bChoisie(clDe, n))
             tabParties.insert(n);
-    const auto Lit = [&](CEBase& cl, int nPartie, auto fLu) {
-        const std::set<int> tabAttributs = tabDe(m_clEditeur.pGetListeAttributsStyle(&cl, nPartie));
+    const auto tabLit = [&](CEBase& cl) {
         const auto& clAttributs = *m_clEditeur.pGetTableStyleAtt();
-        for (int i = 0; i < clAttributs.nGetNb(); ++i)
-            if (CAny clValeur; tabAttributs.contains(clAttributs.GetElement(i).nCle) &&
-                               m_clEditeur.bLitAttributStyle(&cl, nPartie, clAttributs.GetElement(i).nCle, clValeur))
-                fLu(clAttributs.GetElement(i).nCle, clValeur);
+        std::vector<stLOOK> tab;
+        for (const int nPartie : tabParties) {
+            const std::set<int> tabAttributs = tabDe(m_clEditeur.pGetListeAttributsStyle(&cl, nPartie));
+            for (int i = 0; i < clAttributs.nGetNb(); ++i)
+                if (stLOOK st{nPartie, clAttributs.GetElement(i).nCle, {}};
+                    tabAttributs.contains(st.nAttribut) &&
+                    m_clEditeur.bLitAttributStyle(&cl, nPartie, st.nAttribut, st.clValeur))
+                    tab.push_back(std::move(st));
+        }
+        return tab;
     };
-    for (const int nPartie : tabParties)
-        Lit(clDe, nPartie, [&](int nAttribut, const CAny& cl) { tab.push_back({nPartie, nAttribut, cl}); });
-    if (pclReference)
-        for (const int nPartie : tabParties)
-            Lit(*pclReference, nPartie, [&](int nAttribut, const CAny& cl) {
-                std::erase_if(tab, [&](const stLOOK& st) {
-                    return st.nPartie == nPartie && st.nAttribut == nAttribut && st.clValeur.bEgal(cl);
-                });
-            });
+    std::vector<stLOOK> tab = tabLit(clDe);
+    for (const stLOOK& stUsuel : pclReference ? tabLit(*pclReference) : std::vector<stLOOK>())
+        std::erase_if(tab, [&](const stLOOK& st) {
+            return st.nPartie == stUsuel.nPartie && st.nAttribut == stUsuel.nAttribut &&
+                   st.clValeur.bEgal(stUsuel.clValeur);
+        });
     std::vector<stLOOK> tabPerdus;
     for (const stLOOK& st : tab) {
         if (m_clEditeur.bThemeActifEtDessine(&m_clSource, &clDe, st.nAttribut) ||

@@ -142,6 +142,25 @@ static std::vector<std::pair<int, CAny>> tabSuiteImage(const CEBase& clElement, 
     return tab;
 }
 
+static void Ajoute(std::vector<std::pair<int, CAny>>& tab, const std::vector<std::pair<int, int>>& tabNombres)
+{
+    for (const auto& [nId, n] : tabNombres) tab.emplace_back(nId, CAny(n));
+}
+
+static std::vector<std::pair<int, CAny>> tabSuiteGenreSaisie(const CEBase& clElement, int nTypeSaisie)
+{
+    auto tab = tabSuiteTypeSaisie(nTypeSaisie, false); // the conversion is a property of its own
+    if (bGardeMasque(clElement, nTypeSaisie))
+        std::erase_if(tab, [](const auto& suite) { return suite.first == PROP_MASQUESAISIE; });
+    else if (const CXYString s = sMasqueLie(clElement, nTypeSaisie, clElement.sLitProp(PROP_LIENOB)); !s.bEstVide())
+        std::ranges::find(tab, PROP_MASQUESAISIE, &std::pair<int, CAny>::first)->second = CAny(s);
+    if (nTypeSaisie != SAISIE_TEXTE && clElement.nLitProp(PROP_MULTILIGNE)) {
+        tab.emplace_back(PROP_MULTILIGNE, CAny(0));
+        Ajoute(tab, tabSuiteMultiligne(false, clElement.bPlateformeMobile()));
+    }
+    return tab;
+}
+
 std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElement, int nPropriete, const CAny& clValeur)
 {
     constexpr int LIGNES[] = {PROP_CONTENUINITIAL, PROP_TRIEE, PROP_OPTIONTRI, PROP_ATT1LIGNEPERSO, PROP_ATT1LIGNEAFF},
@@ -152,23 +171,10 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
     const bool bSaisie = nType == TYPE_SAISIE || nType == TYPE_COLONNE;
     std::vector<std::pair<int, CAny>> tab;
     const auto clApres = [&](int nId) { return nId == nPropriete ? clValeur : clElement.LitPropValeur(nId); };
-    const auto AjouteMultiligne = [&](bool bMultiligne) {
-        for (const auto& [nId, n] : tabSuiteMultiligne(bMultiligne, clElement.bPlateformeMobile()))
-            tab.emplace_back(nId, CAny(n));
-    };
-    if (nPropriete == PROP_TYPESAISIE) {
-        tab = tabSuiteTypeSaisie(clValeur.nVersEntier(), false); // the conversion is a property of its own
-        if (bGardeMasque(clElement, clValeur.nVersEntier()))
-            std::erase_if(tab, [](const auto& suite) { return suite.first == PROP_MASQUESAISIE; });
-        else if (const CXYString s = sMasqueLie(clElement, clValeur.nVersEntier(), clElement.sLitProp(PROP_LIENOB));
-                 !s.bEstVide())
-            std::ranges::find(tab, PROP_MASQUESAISIE, &std::pair<int, CAny>::first)->second = CAny(s);
-        if (clValeur.nVersEntier() != SAISIE_TEXTE && clElement.nLitProp(PROP_MULTILIGNE)) {
-            tab.emplace_back(PROP_MULTILIGNE, CAny(0));
-            AjouteMultiligne(false);
-        }
-    } else if (nPropriete == PROP_MULTILIGNE && bSaisie)
-        AjouteMultiligne(clValeur.nVersEntier() != 0);
+    if (nPropriete == PROP_TYPESAISIE)
+        tab = tabSuiteGenreSaisie(clElement, clValeur.nVersEntier());
+    else if (nPropriete == PROP_MULTILIGNE && bSaisie)
+        Ajoute(tab, tabSuiteMultiligne(clValeur.nVersEntier() != 0, clElement.bPlateformeMobile()));
     else if (nPropriete == PROP_IMAGE || nPropriete == PROP_IMAGEFOND || nPropriete == PROP_ATTICONE)
         tab = tabSuiteImage(clElement, nPropriete, clValeur);
     else if (bListeDeLignes(nType) && std::ranges::count(LIGNES, nPropriete)) {
@@ -178,8 +184,7 @@ std::vector<std::pair<int, stANYMULTI>> tabSuitePropriete(const CEBase& clElemen
         const CAny clSeries = clSeriesDuType(clElement.LitPropValeur(PROP_ATTSERIES), clValeur.nVersEntier());
         if (!clSeries.bEstVide()) tab.emplace_back(PROP_ATTSERIES, clSeries);
         const auto nLit = [&](int nId) { return clElement.nLitProp(nId); };
-        for (const auto& [nId, n] : tabSuiteTypeGraphe(nLit(nPropriete), clValeur.nVersEntier(), nLit))
-            tab.emplace_back(nId, CAny(n));
+        Ajoute(tab, tabSuiteTypeGraphe(nLit(nPropriete), clValeur.nVersEntier(), nLit));
     } else if (std::ranges::count(ETIQUETTES, nPropriete)) {
         const CXYString sValeur = clValeur.sVersTexte();
         if (!sValeur.bEstVide() && !(sValeur == u"0")) tab.emplace_back(PROP_ATTETIQUETTES, CAny(1));

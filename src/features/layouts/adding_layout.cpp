@@ -9,7 +9,7 @@
 #include "view/frame/multi_view_frame.h"
 
 namespace {
-constexpr UINT TEXTE_AJOUT = 24189, TEXTE_REASSOCIATION = 24192;
+constexpr UINT TEXTE_AJOUT = 24189;
 
 CDocEdite& clGetDoc(CDocument* pclDoc) { return *static_cast<CDocEdite*>(pclDoc); }
 CEFenetre& clGetFenetre(CDocument* pclDoc) { return *clGetDoc(pclDoc).pGetElementRacine(); }

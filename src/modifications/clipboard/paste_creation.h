@@ -91,6 +91,7 @@ private:
     void ConvertitGroupe(CDocEdite& clDoc);
     bool bAppliqueDragAssistant(CDocEdite& clDoc, stARRIVEE& stArrivee, bool bSeul) const;
     void EcarteArrivees(CDocEdite& clDoc, std::vector<stARRIVEE>& tabArrivees) const; // what can't come here
+    void MetArriveesAEchelle(std::span<const stARRIVEE> tabArrivees, int nPourcentage, std::uint64_t qwAgencement);
     void PlaceArrivees(std::vector<stARRIVEE>& tabArrivees) const;
     // What comes later lies over the others: as it did before, in whatever order they were selected.
     void RangeArrivees(std::vector<stARRIVEE>& tabArrivees) const;

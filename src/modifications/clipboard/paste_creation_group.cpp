@@ -323,6 +323,17 @@ void CFoncColleDataObjetCreation::RangeArrivees(std::vector<stARRIVEE>& tabArriv
     });
 }
 
+void CFoncColleDataObjetCreation::MetArriveesAEchelle(std::span<const stARRIVEE> tabArrivees, int nPourcentage,
+                                                      std::uint64_t qwAgencement)
+{
+    const bool bAutreAgencement = std::ranges::any_of(tabArrivees, [&](const stARRIVEE& st) {
+        return rcLitPlace(*m_pclGroupe, st.nEntree, qwAgencement).has_value();
+    });
+    if (!m_nPourcentageTextes) m_nPourcentageTextes = nPourcentage;
+    for (const stARRIVEE& st : tabArrivees) MetAEchelle(*st.pclElement, m_nPourcentageTextes, nPourcentage);
+    if (bAutreAgencement) m_nPourcentageTextes = nPourcentage; // the places are those of the layout that is shown
+}
+
 bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocEdite& clDoc, bool bSinonAlHote)
 {
     std::vector<stARRIVEE> tabArrivees;
@@ -335,14 +346,8 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocEdite& clDoc, bool bSin
         pclHote && bSinonAlHote && tabArrivees.empty())
         pclHote->ColleGroupe(*m_pclGroupe);
     CEBase& clConteneur = clGetConteneur(clDoc);
-    const int nPourcentage = nGetPourcentageTextes(&clConteneur);
     const std::uint64_t qwAgencement = clDoc.pGetElementRacine()->clGetAgencements().qwGetCourant();
-    const bool bAutreAgencement = std::ranges::any_of(tabArrivees, [&](const stARRIVEE& st) {
-        return rcLitPlace(*m_pclGroupe, st.nEntree, qwAgencement).has_value();
-    });
-    if (!m_nPourcentageTextes) m_nPourcentageTextes = nPourcentage;
-    for (stARRIVEE& st : tabArrivees) MetAEchelle(*st.pclElement, m_nPourcentageTextes, nPourcentage);
-    if (bAutreAgencement) m_nPourcentageTextes = nPourcentage; // the places are those of the layout that is shown
+    MetArriveesAEchelle(tabArrivees, nGetPourcentageTextes(&clConteneur), qwAgencement);
     if (CEChampTableBase* pclTable = clConteneur.pCastCEChampTableBase())
         return bColleColonnes(clDoc, *pclTable, tabArrivees);
     EcarteArrivees(clDoc, tabArrivees);

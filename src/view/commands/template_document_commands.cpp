@@ -354,6 +354,22 @@ void ForceMaj(CDocGabaritChamp& clDoc)
         eExecuteEnUnPas(clDoc, nullptr, std::move(tabChangements), u"mise à jour forcée des fenêtres");
 }
 
+// Of all styles by three images, of the selected ones by nine.
+void EtireBoutons(CDocGabaritChamp& clDoc, bool bNeufImages)
+{
+    constexpr int ETIRE_3IMAGES = 1, ETIRE_9IMAGES = 2;
+    CListeElementsBase tabBoutons;
+    if (bNeufImages)
+        tabBoutons = tabGetSelection(pGetVueActive(clDoc));
+    else
+        std::ranges::copy(tabGetStyles(clDoc), std::back_inserter(tabBoutons));
+    std::erase_if(tabBoutons, [](const CEBase* pcl) { return pcl->nGetTypeElement() != TYPE_BOUTON; });
+    if (!tabBoutons.empty())
+        clDoc.bExecuteFoncUtil(std::make_unique<CModifPropChamp>(std::move(tabBoutons), PROP_ATTMODEETIREMENTIMAGE,
+                                                                 CAny(bNeufImages ? ETIRE_9IMAGES : ETIRE_3IMAGES), 0),
+                               nullptr);
+}
+
 void CopieEcran(CDocGabaritChamp& clDoc, const CCheminLong& clChemin)
 {
     CDCBitmapIO clImage;
@@ -367,7 +383,6 @@ void CopieEcran(CDocGabaritChamp& clDoc, const CCheminLong& clChemin)
 
 BOOL CDocGabaritChamp::OnCommandeInterne(UINT nCommande)
 {
-    constexpr int ETIRE_3IMAGES = 1, ETIRE_9IMAGES = 2;
     CCheminLong clChemin(m_strPathName);
     switch (nCommande) {
     case ID_FORCEMAJ:
@@ -381,20 +396,9 @@ BOOL CDocGabaritChamp::OnCommandeInterne(UINT nCommande)
         UpdateAllViews(nullptr);
         break;
     case ID_BOUTON3IMAGES:
-    case ID_BOUTON9IMAGES: {
-        CListeElementsBase tabBoutons;
-        if (nCommande == ID_BOUTON9IMAGES)
-            tabBoutons = tabGetSelection(pGetVueActive(*this));
-        else
-            for (CEChamp* pcl : tabGetStyles(*this)) tabBoutons.push_back(pcl);
-        std::erase_if(tabBoutons, [](const CEBase* pcl) { return pcl->nGetTypeElement() != TYPE_BOUTON; });
-        if (!tabBoutons.empty())
-            bExecuteFoncUtil(std::make_unique<CModifPropChamp>(
-                                 std::move(tabBoutons), PROP_ATTMODEETIREMENTIMAGE,
-                                 CAny(nCommande == ID_BOUTON3IMAGES ? ETIRE_3IMAGES : ETIRE_9IMAGES), 0),
-                             nullptr);
+    case ID_BOUTON9IMAGES:
+        EtireBoutons(*this, nCommande == ID_BOUTON9IMAGES);
         break;
-    }
     case ID_EXPORTNOMS: {
         std::u16string sListe = sListeStyles(*this);
         if (AfxMessageBox(u"Exporter les dependances ?", MB_YESNO) == IDYES) sListe += sListeDependances(*this);

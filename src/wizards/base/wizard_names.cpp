@@ -71,6 +71,18 @@ CXYString sNomPossible(const std::u16string& sElement, bool bRequete)
     return sTexteVue(sNom.empty() ? sElement : sNom);
 }
 
+CXYString sNomSelonRubrique(const CEBase& clElement, const CXYString& sRubrique, const CXYString& sUsuel)
+{
+    auto* pclService = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
+    if (pclService && pclService->bReglesActives())
+        if (const CXYString s = pclService->sAjoutePrefixe(NOMMAGE_CHAMP, clElement.nGetTypeElement(), sRubrique);
+            !(s == sRubrique))
+            return s;
+    // In the code the item's name alone would hide the file of that name.
+    const bool bSepare = std::u16string_view(sUsuel.sGetChaine()).ends_with(u'_');
+    return sChaineFormatee(bSepare ? u"%s%s" : u"%s_%s", sUsuel, sRubrique);
+}
+
 CXYString sLibelleDe(const CXYString& sType, const CXYString& sSource)
 {
     constexpr UINT LIBELLE_SOURCE = 9462;
@@ -136,16 +148,7 @@ void CFAssCreation::ProposeNomLibelle()
         sSource = clElement->pszGetLibelleDescriptif();
         if (sSource.bEstVide()) sSource = sTexteVue(m_bVariable ? sSansType(sElement) : sElement);
 
-        const CXYString sRubrique = sNomPossible(sElement, clElement->bEstRequete());
-        auto* pclService = nAppelleApplicationHote<IEdServiceNom>(SERVICE_NOMMAGE);
-        sNom = pclService && pclService->bReglesActives()
-                   ? pclService->sAjoutePrefixe(NOMMAGE_CHAMP, m_pclElement->nGetTypeElement(), sRubrique)
-                   : sRubrique;
-        if (sNom == sRubrique) { // in the code it would hide the file of that name
-            clObjet.NomParDefaut(*m_pclElement, sNom, true);
-            const bool bSepare = std::u16string_view(sNom.sGetChaine()).ends_with(u'_');
-            sNom = sChaineFormatee(bSepare ? u"%s%s" : u"%s_%s", sNom, sRubrique);
-        }
+        sNom = sNomSelonRubrique(*m_pclElement, sNomPossible(sElement, clElement->bEstRequete()), sNom);
     } else
         sNom.nAjoute(u"1");
     if (!sDonne.bEstVide()) sNom = sDonne;

@@ -242,9 +242,22 @@ private:
         for (CEBase* pcl : tabChamps) nTotal += m_clEditeur.GetRectElement(m_clObjet, pcl).nHauteur() + ECART;
         const int nColonnes = nTotal > stZone.rc.nHauteur() && stZone.rc.nLargeur() >= 2 * LARGEUR_COLONNE ? 2 : 1;
         const int nPart = (stZone.rc.nLargeur() - (nColonnes - 1) * 2 * ECART) / nColonnes;
-        int x = stZone.rc.left, y = stZone.rc.top, nBas = y, nFaits = 0;
-        std::vector<CEBase*> tabColonne;
-        const auto FinitColonne = [&] {
+        const auto nParColonne = (std::ssize(tabChamps) + nColonnes - 1) / nColonnes;
+        int x = stZone.rc.left, nBas = stZone.rc.top;
+        for (auto it = tabChamps.begin(); it != tabChamps.end();) {
+            const auto itDebut = std::exchange(it, it + std::min(nParColonne, tabChamps.end() - it));
+            const std::vector<CEBase*> tabColonne(itDebut, it);
+            int y = stZone.rc.top;
+            for (CEBase* pcl : tabColonne) {
+                const RECT rc = m_clEditeur.GetRectElement(m_clObjet, pcl);
+                const int nHaut = nHauteurTouchee(rc, stZone);
+                // Boxes begin at the top of theirs: they stand in the middle of the line.
+                const int nMarge =
+                    m_clEditeur.nGetTypeChamp(pcl) == TYPE_INTERRUPTEUR ? (nHaut - rc.nHauteur()) / 2 : 0;
+                Place(*pcl, {x, y + nMarge, x + rc.nLargeur(), y + nHaut - nMarge});
+                y += nHaut + ECART;
+            }
+            nBas = std::max(nBas, y - ECART);
             AligneLibelles(tabColonne);
             int nLargeur = nPart;
             for (CEBase* pcl : tabColonne)
@@ -262,26 +275,8 @@ private:
                     m_tabAncrages.push_back({pcl, {.nBits = nBits, .nTauxDroite = nTaux, .nTauxLargeur = nTaux}});
                 }
             }
-            tabColonne.clear();
             x += nLargeur + 2 * ECART;
-        };
-        for (CEBase* pclChamp : tabChamps) {
-            if (nColonnes == 2 && nFaits * 2 >= static_cast<int>(tabChamps.size()) && x == stZone.rc.left) {
-                FinitColonne();
-                y = stZone.rc.top;
-            }
-            const RECT rc = m_clEditeur.GetRectElement(m_clObjet, pclChamp);
-            const int nHaut = nHauteurTouchee(rc, stZone);
-            // Boxes begin at the top of theirs: they stand in the middle of the line.
-            const int nMarge =
-                m_clEditeur.nGetTypeChamp(pclChamp) == TYPE_INTERRUPTEUR ? (nHaut - rc.nHauteur()) / 2 : 0;
-            Place(*pclChamp, {x, y + nMarge, x + rc.nLargeur(), y + nHaut - nMarge});
-            tabColonne.push_back(pclChamp);
-            nBas = std::max(nBas, y + nHaut);
-            y += nHaut + ECART;
-            ++nFaits;
         }
-        FinitColonne();
         Agrandit(std::max(x - 2 * ECART - stZone.rc.right, 0), 0);
         // Few fields leave no empty band, but room for the buttons beside them.
         constexpr int HAUTEUR_MIN = 100;
