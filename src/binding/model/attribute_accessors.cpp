@@ -31,6 +31,13 @@ bool bSuivantParmi(std::span<const CPtrLien> tabLiens, int& nCurseur, int nPremi
     return false;
 }
 
+bool bVideSiCite(CTexte& clTexte, std::span<const CXYString> tabNoms)
+{
+    const bool bCite = bCiteUnDe(clTexte, tabNoms);
+    if (bCite) clTexte.SetTexte(u"");
+    return bCite;
+}
+
 class CGetSetPropLiaisonFichier_AttBindingComplexe final : public CGetSetPropLiaisonFichier
 {
 public:
@@ -47,11 +54,7 @@ public:
     }
     bool bSupprime(std::span<const CXYString> tabNoms, CAny& clValeur) override
     {
-        return !tabNoms.empty() && bChange(clValeur, [&](CTexte& cl) {
-            const bool bCite = bCiteUnDe(cl, tabNoms);
-            if (bCite) cl.SetTexte(u"");
-            return bCite;
-        });
+        return !tabNoms.empty() && bChange(clValeur, [&](CTexte& cl) { return bVideSiCite(cl, tabNoms); });
     }
 
 protected:
@@ -230,11 +233,7 @@ public:
     }
     bool bSupprime(std::span<const CXYString> tabNoms, CAny& clValeur) override
     {
-        return !tabNoms.empty() && bChange(clValeur, [&](CTexte& cl) {
-            const bool bCite = bCiteUnDe(cl, tabNoms);
-            if (bCite) cl.SetTexte(u"");
-            return bCite;
-        });
+        return !tabNoms.empty() && bChange(clValeur, [&](CTexte& cl) { return bVideSiCite(cl, tabNoms); });
     }
 
 protected:
@@ -279,11 +278,7 @@ public:
     }
     bool bSupprime(std::span<const CXYString> tabNoms, CAny& clValeur) override
     {
-        return bChange(clValeur, [&](CTexte& cl) {
-            const bool bCite = bCiteUnDe(cl, tabNoms);
-            if (bCite) cl.SetTexte(u"");
-            return bCite;
-        });
+        return bChange(clValeur, [&](CTexte& cl) { return bVideSiCite(cl, tabNoms); });
     }
 
 protected:

@@ -716,6 +716,27 @@ UINT nRefusValeur(int nType, int nId, const CLitValeurs& fValeur)
     return 0;
 }
 
+// What was typed, as the property keeps it. False where it is refused, or what the control has.
+static bool bStocke(const stPROPCONNUE& stProp, const CEBaseCommun& clElement, const CAny& clAvant, CAny& clValeur,
+                    std::u16string& sRefus)
+{
+    const int nType = clElement.nGetTypeElement();
+    CAny clStocke;
+    bool bConvertie = false;
+    const auto Lit = [&](const CAny& cl) {
+        bConvertie = bPourStocker(nType, stProp, cl, clStocke);
+        if (nGenrePane(stProp, nType) == PANE_TEXTE) sRefus = sRefusTexte(stProp, clElement, clStocke, bConvertie);
+    };
+    Lit(clValeur);
+    const CAny clNombre(sSansEspaces(clValeur.sVersTexte().sGetChaine()).c_str());
+    if (!sRefus.empty() && dNombre(clNombre)) Lit(clNombre);
+    if (bConvertie && bValeursEgales(stProp.nId, clAvant, clStocke)) // the present value may be out of bounds
+        return sRefus.clear(), false;
+    if (!bConvertie || !sRefus.empty()) return false;
+    clValeur = clStocke;
+    return true;
+}
+
 bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& clItem, const CEBaseCommun& clElement,
                       int& nId, CAny& clValeur, std::u16string& sRefus)
 {
@@ -729,8 +750,7 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
     if (!bLitPourPane(clElement, nId, clModifieur.nGetLangue(), clAvant)) return false;
     const auto sAvec = [&](int n) { return n == nId ? clValeur.sVersTexte() : clElement.sLitProp(n); };
     if (pst) {
-        const int nGenre = nGenrePane(*pst, nType);
-        if (const auto tabNoms = tabNomsOfferts(clModifieur, nGenre); !tabNoms.empty()) {
+        if (const auto tabNoms = tabNomsOfferts(clModifieur, nGenrePane(*pst, nType)); !tabNoms.empty()) {
             const auto n = static_cast<std::size_t>(clValeur.nVersEntier());
             if (n >= tabNoms.size()) return false;
             clValeur = CAny(tabNoms[n]);
@@ -743,20 +763,7 @@ bool bPrendValeurPane(const CProprieteModifieur& clModifieur, IElementPanneau& c
             clValeur = clMasqueNomme(clElement, clValeur);
         } else {
             if (nId == PROP_VALEURINITIALE) sRefus = sPrendLigneInitiale(clElement, sAvec, clValeur);
-            if (!sRefus.empty()) return false;
-            CAny clStocke;
-            bool bConvertie = false;
-            const auto Lit = [&](const CAny& cl) {
-                bConvertie = bPourStocker(nType, *pst, cl, clStocke);
-                if (nGenre == PANE_TEXTE) sRefus = sRefusTexte(*pst, clElement, clStocke, bConvertie);
-            };
-            Lit(clValeur);
-            const CAny clNombre(sSansEspaces(clValeur.sVersTexte().sGetChaine()).c_str());
-            if (!sRefus.empty() && dNombre(clNombre)) Lit(clNombre);
-            if (bConvertie && bValeursEgales(nId, clAvant, clStocke)) // the present value may be out of bounds
-                return sRefus.clear(), false;
-            if (!bConvertie || !sRefus.empty()) return false;
-            clValeur = clStocke;
+            if (!sRefus.empty() || !bStocke(*pst, clElement, clAvant, clValeur, sRefus)) return false;
         }
     }
     if (bEstValeurTexte(clAvant) && bValeursEgales(nId, CAny(sTexteLu(nType, nId, sTexte(clAvant))), clValeur))

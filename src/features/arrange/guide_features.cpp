@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr unsigned TEXTE_AJOUT = 90060, TEXTE_SUPPRESSION = 90061, TEXTE_DEPLACEMENT = 90062, TEXTE_MARGES = 90063;
+constexpr unsigned TEXTE_DEPLACEMENT = 90062, TEXTE_MARGES = 90063;
 
 template <class F>
 void PourChaqueRegle(CDocument& clDoc, bool bHorizontale, const F& f)

@@ -9,8 +9,6 @@
 #include "view/frame/multi_view_frame.h"
 
 namespace {
-constexpr UINT TEXTE_AJOUT = 24189;
-
 CDocEdite& clGetDoc(CDocument* pclDoc) { return *static_cast<CDocEdite*>(pclDoc); }
 CEFenetre& clGetFenetre(CDocument* pclDoc) { return *clGetDoc(pclDoc).pGetElementRacine(); }
 } // namespace

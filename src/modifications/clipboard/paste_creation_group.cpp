@@ -356,8 +356,7 @@ bool CFoncColleDataObjetCreation::bColleChampsGroupe(CDocEdite& clDoc, bool bSin
     MontreArrivees(clDoc, tabArrivees);
     // Each control would be compared with all the others: many keep the anchoring that they had among themselves.
     constexpr std::size_t COMPARAISONS_MAX = 20'000;
-    m_bAncrage =
-        m_bAncrage && tabArrivees.size() * (clConteneur.nGetNbEnfants() + tabArrivees.size()) < COMPARAISONS_MAX;
+    if (tabArrivees.size() * (clConteneur.nGetNbEnfants() + tabArrivees.size()) >= COMPARAISONS_MAX) m_bAncrage = false;
     RangeArrivees(tabArrivees);
     std::unordered_map<const CEBase*, int> tabNumeros; // places in the order of the keyboard
     for (const stARRIVEE& st : tabArrivees) tabNumeros[st.pclElement.get()] = st.pclElement->nLitProp(PROP_ORDRE);

@@ -143,7 +143,7 @@ bool bPatchTout(CPiloteEditeur& clPilote, IPiloteCommande& clCommande)
 // What the maintainers of the product's windows want to know of a window.
 struct stSTATISTIQUE
 {
-    int nFenetres = 0, nEditeur = 0, nAssistant = 0, nAutres = 0, nBoutonsTexte = 0;
+    int nEditeur = 0, nAssistant = 0, nAutres = 0, nBoutonsTexte = 0;
 };
 
 bool bStyleBoutonTexte(DWORD dwStyle)

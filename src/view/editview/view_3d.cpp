@@ -352,12 +352,6 @@ void CVue3D::MontreImage(const CCamera3D& tabCamera, DWORD& dwPrevue)
 // Messages wait while a row plays: the view doesn't change under it.
 bool CVue3D::JoueAnimation()
 {
-    enum ePHASE
-    {
-        JOUE,
-        ARRETE,
-        REVIENT // to where the camera stood, which is the end
-    };
     const auto bPressee = [](int nTouche) { return (GetAsyncKeyState(nTouche) & 1) != 0; };
     DWORD dwPrevue = GetTickCount();
     const CTReference<CCheckDeleteThis> clGarde = m_clGarde; // the user may close the window between two rows
@@ -368,39 +362,37 @@ bool CVue3D::JoueAnimation()
 
     const CCamera3D tabDebut = m_tabCamera;
     CCamera3D tabCamera = tabDebut;
-    ePHASE ePhase = JOUE;
-    bool bQuitte = false, bMelee = false;
+    bool bArretee = false, bQuitte = false, bMelee = false;
     for (std::size_t nEtape = 0; m_bActive;) {
         const stETAPE3D* pst = &s_tabSequence[nEtape];
         if (pst->nNbPas == FIN) {
             nEtape = 0;
             continue;
         }
+        const bool bRevient = bArretee; // to where the camera stood, which is the end
         stETAPE3D st = *pst;
-        if (ePhase != JOUE || st.nNbPas == RETOUR) {
+        if (bRevient || st.nNbPas == RETOUR) {
             constexpr int PAS_RETOUR = 10;
             st.nNbPas = PAS_RETOUR;
             for (std::size_t i = 0; i < tabCamera.size(); ++i) st.tabPlus[i] = tabDebut[i] - tabCamera[i];
-            if (ePhase == ARRETE) ePhase = REVIENT;
         }
         const int nDebut = std::exchange(bMelee, false) ? 2 : 0;
         const stETAPE3D& stSuivante = s_tabSequence[nEtape + 1];
-        const bool bMele = ePhase == JOUE && pst->nNbPas > 0 && bSeMelent(st, stSuivante, nDebut);
+        const bool bMele = !bRevient && pst->nNbPas > 0 && bSeMelent(st, stSuivante, nDebut);
         CCamera3D tabValeurs = tabCamera;
-        const ePHASE eAvant = ePhase;
-        for (int nPas = nDebut + 1; nPas <= st.nNbPas && ePhase == eAvant; ++nPas) {
+        for (int nPas = nDebut + 1; nPas <= st.nNbPas && bArretee == bRevient; ++nPas) {
             tabValeurs = tabApresPas(tabCamera, st, nPas, bMele ? &stSuivante : nullptr);
             MontreImage(tabValeurs, dwPrevue);
             const bool bFin = bPressee(VK_ESCAPE) || m_eAnimation == eANIMATION::ARRETDEMANDE;
             const bool bPause = bPressee(VK_SCROLL);
-            if (ePhase != JOUE || !(bFin || bPause)) continue;
+            if (bRevient || !(bFin || bPause)) continue;
             bQuitte = bFin;
-            ePhase = ARRETE;
+            bArretee = true;
         }
-        if (ePhase == REVIENT) break;
-        tabCamera = ePhase == ARRETE ? tabValeurs : tabApresPas(tabCamera, st, st.nNbPas);
+        if (bRevient) break;
+        tabCamera = bArretee ? tabValeurs : tabApresPas(tabCamera, st, st.nNbPas);
         bMelee = bMele;
-        if (ePhase == JOUE) ++nEtape;
+        if (!bArretee) ++nEtape;
         PompeMessages();
         if (!clGarde->bVivant()) return false;
     }

@@ -67,14 +67,9 @@ void CFImpOngletContenuBase::InitialiseVolet()
     CFImpContenuBase::InitialiseVolet();
 }
 
-void CFImpOngletContenuBase::RemplitVolet(bool bInfosPartagees)
+void CFImpOngletContenuBase::MontreFichier(const CXYString& sFichier)
 {
-    if (!m_stChamps) return;
     stCHAMPS& st = *m_stChamps;
-    if (bChampExiste(MODE)) m_clOnglet.ActiveChampInd(MODE, 2);
-    RemplitComboFichier();
-
-    const CXYString sFichier = sGetFichierParcouru();
     if (bCommenceParDeuxPoints(sFichier.sGetChaine())) {
         if (st.clFichier.bExiste()) st.clFichier.bSelectionneAucun();
         if (bChampExiste(FICHIER.pszVariable)) st.clVarParcourue.bAfficheValeur(sFichier);
@@ -86,7 +81,17 @@ void CFImpOngletContenuBase::RemplitVolet(bool bInfosPartagees)
         if (bChampExiste(FICHIER.pszVariable)) st.clVarParcourue.MajAffichage();
     }
     MajInfoVariable(st.clVarParcourue);
+}
 
+void CFImpOngletContenuBase::RemplitVolet(bool bInfosPartagees)
+{
+    if (!m_stChamps) return;
+    stCHAMPS& st = *m_stChamps;
+    if (bChampExiste(MODE)) m_clOnglet.ActiveChampInd(MODE, 2);
+    RemplitComboFichier();
+
+    const CXYString sFichier = sGetFichierParcouru();
+    MontreFichier(sFichier);
     ChargeRubriquesFichier(sFichier);
     for (const auto& [pclCombo, pszPropriete] : {std::pair{&st.clParcourue, PARCOURUE.pszPropriete},
                                                  {&st.clMemorisee, MEMORISEE.pszPropriete},

@@ -41,6 +41,7 @@ private:
         CComboPopupVariable clVarParcourue, clVarAffichee, clVarMemorisee, clVarImage;
     };
 
+    void MontreFichier(const CXYString& sFichier);
     void ChangeSource(int nSource);
     void CopieChoix(int nSource);
     void MajOptionsFichier(int nSource);
