@@ -381,17 +381,19 @@ void CCadreTracker::EffaceFinal(stSUIVI& st)
     DrawTrackerRect(&m_rect, st.pclDecoupe, st.pclDC, st.pclFenetre);
 }
 
+void CCadreTracker::Annule(stSUIVI& st)
+{
+    EffaceFinal(st);
+    m_rect = st.rcDepart;
+}
+
 void CCadreTracker::SuitSouris(stSUIVI& st)
 {
-    const auto Annule = [&] {
-        EffaceFinal(st);
-        m_rect = st.rcDepart;
-    };
     while (!st.bFini) {
         MSG stMessage;
         if (::GetMessageW(&stMessage, nullptr, 0, 0) <= 0) {
             ::PostQuitMessage(static_cast<int>(stMessage.wParam)); // the loops outside want it too
-            return Annule();
+            return Annule(st);
         }
         POINT pt{GET_X_LPARAM(stMessage.lParam), GET_Y_LPARAM(stMessage.lParam)};
         if (stMessage.message == WM_TIMER && stMessage.wParam == TIMER_DEFILEMENT && st.bTimer) {
@@ -418,10 +420,10 @@ void CCadreTracker::SuitSouris(stSUIVI& st)
             break;
         case WM_KEYDOWN:
         case WM_KEYUP:
-            if (bSuitTouche(st, stMessage)) Annule();
+            if (bSuitTouche(st, stMessage)) Annule(st);
             break;
         case WM_RBUTTONDOWN:
-            Annule();
+            Annule(st);
             break;
         default:
             ::DispatchMessageW(&stMessage);
@@ -455,9 +457,7 @@ void CCadreTracker::SuitSaisie(stSUIVI& st)
         MSG stMessage;
         if (::GetMessageW(&stMessage, nullptr, 0, 0) <= 0) {
             ::PostQuitMessage(static_cast<int>(stMessage.wParam));
-            EffaceFinal(st);
-            m_rect = st.rcDepart;
-            return;
+            return Annule(st);
         }
         const bool bDedans = bDansFenetre(hSaisie, stMessage.hwnd);
         bool bTransmet = true;
@@ -468,9 +468,7 @@ void CCadreTracker::SuitSaisie(stSUIVI& st)
             break;
         case WM_KEYUP:
             if (stMessage.wParam != VK_ESCAPE) break;
-            EffaceFinal(st);
-            m_rect = st.rcDepart;
-            return;
+            return Annule(st);
         case WM_LBUTTONDOWN:
         case WM_RBUTTONDOWN:
         case WM_MBUTTONDOWN:

@@ -175,6 +175,7 @@ private:
     bool bEtape(stSUIVI& stSuivi, POINT pt, bool bRelache);
     void Redessine(stSUIVI& stSuivi);
     void EffaceFinal(stSUIVI& stSuivi);
+    void Annule(stSUIVI& stSuivi); // the frame is where it was
     void SuitSouris(stSUIVI& stSuivi);
     bool bSuitTouche(stSUIVI& stSuivi, const MSG& stMessage);
     void SuitSaisie(stSUIVI& stSuivi);

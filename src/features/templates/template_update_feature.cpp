@@ -255,11 +255,10 @@ bool CFoncTemplateMaj::bReconstruit(CDocEdite& clDoc, CObjetFenetre& clModele, C
     if (clNouveau.bPrincipal()) {
         clRacine.FixeModele(&clNouveau);
         MajElementRacine(clDoc, clRacine, clRacineModele, m_clPrecedent.pclGet(), clZone);
-        if (clRacine.pCastCEFenetre() && (!m_clPrecedent || (m_dwOptions & MAJMODELE_REGLES)))
-            PrendRegles(clDoc, clModele);
+        if (pclFenetre && (!m_clPrecedent || (m_dwOptions & MAJMODELE_REGLES))) PrendRegles(clDoc, clModele);
     }
     clListe.TermineMaj(clNouveau);
-    if (clNouveau.bPrincipal() && clRacine.pCastCEFenetre()) {
+    if (pclFenetre) {
         GardeTitre(clObjet);
         clObjet.pReporteLibelleTitre(nullptr);
     }

@@ -44,8 +44,7 @@ void MontreFin(bool bFin)
 
 CDocFenetre* pGetDocFenetre(CDocument* pclDoc) { return static_cast<CDocFenetre*>(pclDoc); }
 
-CFAssCreation::CFAssCreation(const stCREATIONONGLET& stCreation)
-    : CFOngletBase(stCreation), m_pclElementInitial(&stCreation.clElement)
+CFAssCreation::CFAssCreation(const stCREATIONONGLET& stCreation) : CFOngletBase(stCreation)
 {
     CreeElementsDonnees(*m_pclElement, true);
     if (m_pclDocument) InitialiseLiaison(*m_pclElement, m_pclDocument);

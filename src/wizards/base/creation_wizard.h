@@ -126,7 +126,6 @@ protected:
     const char16_t* pszCommandeParDefaut() override { return u"RET"; }
     bool bMemorisePaneCourant() override { return false; }
 
-    CEBase* const m_pclElementInitial;
     CXYString m_sSource; // without its colon
     int m_nParametre = 0;
     int m_nSousType = -1;
