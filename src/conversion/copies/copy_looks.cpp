@@ -92,18 +92,15 @@ void CMoteurConversion::CopieLooks(CEBase& clDe, CEBase& clVers, CEBase* pclRefe
             return st.nPartie == stUsuel.nPartie && st.nAttribut == stUsuel.nAttribut &&
                    st.clValeur.bEgal(stUsuel.clValeur);
         });
-    std::vector<stLOOK> tabPerdus;
-    for (const stLOOK& st : tab) {
-        if (m_clEditeur.bThemeActifEtDessine(&m_clSource, &clDe, st.nAttribut) ||
-            m_clEditeur.bThemeActifEtDessine(&m_clCible, &clVers, st.nAttribut))
-            continue;
-        if (!tabArrivee.contains(st.nPartie) ||
-            (!m_clEditeur.EcritAttributStyle(&clVers, st.nPartie, st.nAttribut, st.clValeur) &&
-             !bCopieLookPropre(clDe, clVers, st.nPartie, st.nAttribut)))
-            tabPerdus.push_back(st);
-    }
+    std::erase_if(tab, [&](const stLOOK& st) {
+        return m_clEditeur.bThemeActifEtDessine(&m_clSource, &clDe, st.nAttribut) ||
+               m_clEditeur.bThemeActifEtDessine(&m_clCible, &clVers, st.nAttribut) ||
+               (tabArrivee.contains(st.nPartie) &&
+                (m_clEditeur.EcritAttributStyle(&clVers, st.nPartie, st.nAttribut, st.clValeur) ||
+                 bCopieLookPropre(clDe, clVers, st.nPartie, st.nAttribut)));
+    });
     std::u16string sPerdus;
-    for (const stLOOK& st : tabPerdus) { // named afterwards: each element has a style object to itself
+    for (const stLOOK& st : tab) { // named afterwards: each element has a style object to itself
         CXYString sPartie, sAttribut;
         m_clEditeur.sGetNomCategorieStyle(sPartie, &clDe, st.nPartie);
         m_clEditeur.sGetNomAttributStyle(sAttribut, &clDe, st.nPartie, st.nAttribut);
