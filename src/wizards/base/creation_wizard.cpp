@@ -371,8 +371,6 @@ void CFAssCreation::Valide()
     nFermeAvecResultat(DIALOGUE_VALIDE);
 }
 
-void CFAssCreation::Annule() { CFOngletBase::Annule(); }
-
 void CFAssCreation::ValideCreation()
 {
     if (IContenuAssistant* pclContenu = pGetContenu()) return pclContenu->ValideContenu();

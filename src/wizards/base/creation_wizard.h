@@ -90,7 +90,6 @@ protected:
 
     // ---- What derived wizards replace. An override calls this one for the pages that it leaves alone.
     void Valide() override; // "Terminer"
-    void Annule() override;
     void nInitDialogue() override; // ends by showing the first page
     int nVerifieAvantApplication(
         bool bSimpleQuestion) override;                    // collects the changes; also known as nPrepareModifications
