@@ -193,13 +193,10 @@ bool bMessage(CCmdTarget* pCible, AFX_APPEL& a)
 
 // Handlers of commands: void or BOOL, without argument or with the identifier. FALSE passes the
 // command on, so the forms _EX are the same; both are there for those who look for them.
-#define ON_COMMAND(id, memberFxn)                  AFX_ENTREE(WM_COMMAND, CN_COMMAND, id, id, bCommande, memberFxn)
-#define ON_COMMAND_EX(id, memberFxn)               ON_COMMAND(id, memberFxn)
-#define ON_COMMAND_RANGE(id, idLast, memberFxn)    AFX_ENTREE(WM_COMMAND, CN_COMMAND, id, idLast, bCommande, memberFxn)
-#define ON_COMMAND_EX_RANGE(id, idLast, memberFxn) ON_COMMAND_RANGE(id, idLast, memberFxn)
-#define ON_CONTROL(wNotifyCode, id, memberFxn)     AFX_ENTREE(WM_COMMAND, wNotifyCode, id, id, bCommande, memberFxn)
-#define ON_CONTROL_RANGE(wNotifyCode, id, idLast, memberFxn)                                                           \
-    AFX_ENTREE(WM_COMMAND, wNotifyCode, id, idLast, bCommande, memberFxn)
+#define ON_COMMAND(id, memberFxn)               AFX_ENTREE(WM_COMMAND, CN_COMMAND, id, id, bCommande, memberFxn)
+#define ON_COMMAND_EX(id, memberFxn)            ON_COMMAND(id, memberFxn)
+#define ON_COMMAND_RANGE(id, idLast, memberFxn) AFX_ENTREE(WM_COMMAND, CN_COMMAND, id, idLast, bCommande, memberFxn)
+#define ON_CONTROL(wNotifyCode, id, memberFxn)  AFX_ENTREE(WM_COMMAND, wNotifyCode, id, id, bCommande, memberFxn)
 
 // void OnUpdateX(CCmdUI*)
 #define ON_UPDATE_COMMAND_UI(id, memberFxn) ON_UPDATE_COMMAND_UI_RANGE(id, id, memberFxn)

@@ -47,14 +47,6 @@ void CListBox::GetText(int nIndex, CString& rString) const
     rString.ReleaseBuffer();
 }
 
-int CListBox::SelItemRange(BOOL bSelect, int nFirstItem, int nLastItem)
-{
-    // From first to last selects; the other way round it takes back, which needs two rows.
-    if (!bSelect && nFirstItem == nLastItem) return SetSel(nFirstItem, FALSE);
-    if (bSelect) return nEnvoie(LB_SELITEMRANGEEX, nFirstItem, nLastItem);
-    return nEnvoie(LB_SELITEMRANGEEX, nLastItem, nFirstItem);
-}
-
 UINT CListBox::ItemFromPoint(POINT pt, BOOL& bOutside) const
 {
     const LRESULT lResult = SendMessage(LB_ITEMFROMPOINT, 0, MAKELPARAM(pt.x, pt.y));
@@ -406,17 +398,4 @@ CString CFileDialog::GetFileTitle() const
     const CString clNom = GetFileName();
     const int nPoint = clNom.ReverseFind(u'.');
     return nPoint < 0 ? clNom : clNom.Left(nPoint);
-}
-
-CString CFileDialog::GetFileExt() const
-{
-    const CString clNom = GetFileName();
-    const int nPoint = clNom.ReverseFind(u'.');
-    return nPoint < 0 ? CString() : clNom.Mid(nPoint + 1);
-}
-
-CString CFileDialog::GetFolderPath() const
-{
-    const CString clChemin = GetPathName();
-    return clChemin.Left(std::max(clChemin.ReverseFind(u'\\'), 0));
 }

@@ -12,24 +12,6 @@ class CDocManager;
 class CDocTemplate;
 class CDocument;
 
-// ---- Synchronisation ------------------------------------------------------------------------------------------------
-
-class CEvent
-{
-public:
-    explicit CEvent(BOOL bInitiallyOwn = FALSE, BOOL bManualReset = FALSE, LPCWSTR lpszName = nullptr);
-    ~CEvent();
-    CEvent(const CEvent&) = delete;
-    CEvent& operator=(const CEvent&) = delete;
-
-    BOOL SetEvent();
-    BOOL ResetEvent();
-    BOOL Lock(DWORD dwTimeout = INFINITE); // waits for it
-    operator HANDLE() const { return m_hObject; }
-
-    HANDLE m_hObject;
-};
-
 // ---- Threads --------------------------------------------------------------------------------------------------------
 
 using AFX_THREADPROC = UINT (*)(LPVOID);
@@ -45,7 +27,6 @@ public:
     BOOL CreateThread(DWORD dwCreateFlags = 0, UINT nStackSize = 0);
     DWORD ResumeThread();
     BOOL SetThreadPriority(int nPriority);
-    int GetThreadPriority() const;
 
     virtual BOOL InitInstance() { return FALSE; }
     virtual int ExitInstance() { return m_nCodeFin; }

@@ -20,13 +20,6 @@ std::u16string_view clTexteDe(const char16_t* psz) { return psz ? std::u16string
 
 } // namespace
 
-CString::CString(const char16_t* pcTexte, int nLongueur)
-{
-    if (pcTexte && nLongueur > 0) m_clTexte.assign(pcTexte, nLongueur);
-}
-
-CString::CString(char16_t c, int nFois) : m_clTexte(std::max(nFois, 0), c) {}
-
 CString::CString(const char* pszTexte) : m_clTexte(pszTexte ? sLarge(pszTexte, CP_ACP) : std::u16string()) {}
 
 char16_t CString::GetAt(int nIndice) const
@@ -71,30 +64,10 @@ CString CString::Mid(int nPremier, int nNombre) const
     return CString(clVue().substr(nPremier, nNombre));
 }
 
-CString CString::Right(int nNombre) const
-{
-    nNombre = std::clamp(nNombre, 0, GetLength());
-    return Mid(GetLength() - nNombre);
-}
-
 CString CString::SpanExcluding(const char16_t* pszCaracteres) const
 {
     const size_t n = clVue().find_first_of(clTexteDe(pszCaracteres));
     return CString(clVue().substr(0, n));
-}
-
-CString CString::Tokenize(const char16_t* pszSeparateurs, int& nPosition) const
-{
-    if (nPosition < 0) return {};
-    const std::u16string_view clSeparateurs = clTexteDe(pszSeparateurs);
-    const size_t nDebut = clVue().find_first_not_of(clSeparateurs, nPosition);
-    if (nDebut == std::u16string_view::npos) {
-        nPosition = -1;
-        return {};
-    }
-    const size_t nFin = std::min(clVue().find_first_of(clSeparateurs, nDebut), clVue().size());
-    nPosition = static_cast<int>(std::min(nFin + 1, clVue().size()));
-    return CString(clVue().substr(nDebut, nFin - nDebut));
 }
 
 int CString::Find(const char16_t* pszTexte, int nDebut) const
@@ -129,27 +102,6 @@ int CString::Replace(char16_t cAncien, char16_t cNouveau)
     return static_cast<int>(nNombre);
 }
 
-int CString::Remove(char16_t c) { return static_cast<int>(std::erase(m_clTexte, c)); }
-
-int CString::Insert(int nIndice, const char16_t* pszTexte)
-{
-    m_clTexte.insert(std::clamp(nIndice, 0, GetLength()), std::u16string(clTexteDe(pszTexte)));
-    return GetLength();
-}
-
-int CString::Insert(int nIndice, char16_t c)
-{
-    m_clTexte.insert(std::clamp(nIndice, 0, GetLength()), 1, c);
-    return GetLength();
-}
-
-int CString::Delete(int nIndice, int nNombre)
-{
-    nIndice = std::max(nIndice, 0);
-    if (nIndice < GetLength() && nNombre > 0) m_clTexte.erase(nIndice, nNombre);
-    return GetLength();
-}
-
 CString& CString::MakeUpper()
 {
     CharUpperW(m_clTexte.data());
@@ -159,31 +111,6 @@ CString& CString::MakeUpper()
 CString& CString::MakeLower()
 {
     CharLowerW(m_clTexte.data());
-    return *this;
-}
-
-CString& CString::TrimLeft()
-{
-    const auto it = std::find_if_not(m_clTexte.begin(), m_clTexte.end(), [](char16_t c) { return iswspace(c) != 0; });
-    m_clTexte.erase(m_clTexte.begin(), it);
-    return *this;
-}
-
-CString& CString::TrimRight()
-{
-    while (!m_clTexte.empty() && iswspace(m_clTexte.back())) m_clTexte.pop_back();
-    return *this;
-}
-
-CString& CString::TrimLeft(char16_t c)
-{
-    m_clTexte.erase(0, m_clTexte.find_first_not_of(c));
-    return *this;
-}
-
-CString& CString::TrimRight(char16_t c)
-{
-    m_clTexte.erase(m_clTexte.find_last_not_of(c) + 1);
     return *this;
 }
 

@@ -15,8 +15,6 @@ class CString
 public:
     CString() = default;
     CString(const char16_t* pszTexte) : m_clTexte(pszTexte ? pszTexte : u"") {}
-    CString(const char16_t* pcTexte, int nLongueur);
-    explicit CString(char16_t c, int nFois = 1);
     explicit CString(std::u16string_view clTexte) : m_clTexte(clTexte) {}
     explicit CString(const char* pszTexte); // in the system's code page
 
@@ -46,8 +44,6 @@ public:
     {
         return CString(pszGauche) += clDroite;
     }
-    friend CString operator+(CString clGauche, char16_t c) { return clGauche += c; }
-    friend CString operator+(char16_t c, const CString& clDroite) { return CString(c) += clDroite; }
 
     int Compare(const char16_t* pszAutre) const;       // by character value: below, equal or above 0
     int CompareNoCase(const char16_t* pszAutre) const; // as Compare, letters in lower case
@@ -60,9 +56,7 @@ public:
     CString Mid(int nPremier) const;
     CString Mid(int nPremier, int nNombre) const;
     CString Left(int nNombre) const { return Mid(0, nNombre); }
-    CString Right(int nNombre) const;
     CString SpanExcluding(const char16_t* pszCaracteres) const;
-    CString Tokenize(const char16_t* pszSeparateurs, int& nPosition) const; // position -1 when nothing is left
 
     // Positions, -1 when absent.
     int Find(const char16_t* pszTexte, int nDebut = 0) const;
@@ -72,17 +66,8 @@ public:
 
     int Replace(const char16_t* pszAncien, const char16_t* pszNouveau); // how many were replaced
     int Replace(char16_t cAncien, char16_t cNouveau);
-    int Remove(char16_t c);
-    int Insert(int nIndice, const char16_t* pszTexte); // the new length, as Delete
-    int Insert(int nIndice, char16_t c);
-    int Delete(int nIndice, int nNombre = 1);
     CString& MakeUpper();
     CString& MakeLower();
-    CString& Trim() { return TrimLeft().TrimRight(); }
-    CString& TrimLeft();
-    CString& TrimRight();
-    CString& TrimLeft(char16_t c);
-    CString& TrimRight(char16_t c);
 
     // Room for at least that many characters, to be filled from outside. ReleaseBuffer takes over
     // what was written, up to the given length or the first zero.

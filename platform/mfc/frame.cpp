@@ -16,7 +16,6 @@ ON_WM_SETFOCUS()
 ON_WM_ACTIVATE()
 ON_WM_INITMENUPOPUP()
 ON_WM_MENUSELECT()
-ON_MESSAGE(WM_IDLEUPDATECMDUI, &CFrameWnd::OnIdleUpdateCmdUI)
 END_MESSAGE_MAP()
 
 const RECT CFrameWnd::rectDefault = {CW_USEDEFAULT, CW_USEDEFAULT, 0, 0};
@@ -209,7 +208,6 @@ void CFrameWnd::RecalcLayout(BOOL)
 {
     if (m_bInRecalcLayout) return;
     m_bInRecalcLayout = TRUE;
-    m_nIdleFlags &= ~(idleLayout | idleNotify);
     if (GetStyle() & FWS_SNAPTOBARS) {
         // The bars say how large the frame is.
         RECT rc{0, 0, 32767, 32767};
@@ -244,14 +242,6 @@ void CFrameWnd::UpdateFrameTitleForDocument(LPCWSTR lpszDocName)
     CString clActuel;
     GetWindowText(clActuel);
     if (clActuel != clTitre) SetWindowText(clTitre);
-}
-
-LRESULT CFrameWnd::OnIdleUpdateCmdUI(WPARAM, LPARAM)
-{
-    if (m_nIdleFlags & idleTitle) OnUpdateFrameTitle(TRUE);
-    if (m_nIdleFlags & idleLayout) RecalcLayout(m_nIdleFlags & idleNotify);
-    m_nIdleFlags = 0;
-    return 0;
 }
 
 void afx::MetAJourCadres()
@@ -300,22 +290,4 @@ void CFrameWnd::OnMenuSelect(UINT nItemID, UINT nFlags, HMENU hSysMenu)
     CString clTexte; // the first line describes the command, the second is its tip
     if (!bFerme && !(nFlags & (MF_POPUP | MF_SEPARATOR))) clTexte.LoadString(nItemID);
     pApp->SetStatusText(clTexte.SpanExcluding(u"\n"));
-}
-
-// ---- Bars -----------------------------------------------------------------------------------------------------------
-
-void CFrameWnd::ShowControlBar(CControlBar* pBar, BOOL bShow, BOOL bDelay)
-{
-    if (!pBar || pBar->IsVisible() == (bShow != 0)) return;
-    pBar->ShowWindow(bShow ? SW_SHOWNA : SW_HIDE);
-    if (!bDelay) return RecalcLayout();
-    m_nIdleFlags |= idleLayout;
-    PostMessage(WM_NULL); // an idle turn follows each message
-}
-
-CControlBar* CFrameWnd::GetControlBar(UINT nID) const
-{
-    for (CControlBar* pBar : m_tabBarres)
-        if (LOWORD(pBar->GetDlgCtrlID()) == nID) return pBar;
-    return nullptr;
 }

@@ -40,12 +40,7 @@ public:
     virtual void RecalcLayout(BOOL bNotify = TRUE);
     virtual void OnUpdateFrameTitle(BOOL bAddToTitle);
     void UpdateFrameTitleForDocument(LPCWSTR lpszDocName);
-    CString GetTitle() const { return m_strTitle; }
     void SetTitle(LPCWSTR lpszTitle) { m_strTitle = lpszTitle; }
-
-    // Bars lie along the sides that their styles name, in the order in which they came.
-    void ShowControlBar(CControlBar* pBar, BOOL bShow, BOOL bDelay);
-    CControlBar* GetControlBar(UINT nID) const;
 
     virtual HACCEL GetDefaultAccelerator() { return m_hAccelTable; }
 
@@ -58,7 +53,6 @@ public:
     void OnActivate(UINT nState, CWnd* pWndOther, BOOL bMinimized);
     void OnInitMenuPopup(CMenu* pPopupMenu, UINT nIndex, BOOL bSysMenu);
     void OnMenuSelect(UINT nItemID, UINT nFlags, HMENU hSysMenu);
-    LRESULT OnIdleUpdateCmdUI(WPARAM wParam, LPARAM lParam);
     DECLARE_MESSAGE_MAP()
 
     BOOL OnCmdMsg(UINT nID, int nCode, void* pExtra, AFX_CMDHANDLERINFO* pHandlerInfo) override;
@@ -69,14 +63,6 @@ public:
     int m_nWindow = -1;            // among the frames of its document: -1 unknown, 0 the only one, else 1, 2 ...
     BOOL m_bAutoMenuEnable = TRUE; // commands without any handler are greyed
     BOOL m_bInRecalcLayout = FALSE;
-    enum
-    {
-        idleMenu = 1,
-        idleTitle = 2,
-        idleNotify = 4,
-        idleLayout = 8
-    };
-    UINT m_nIdleFlags = 0;  // what the next idle turn does
     RECT m_rectBorder = {}; // room that in-place editing takes around the view
     HMENU m_hMenuDefault = nullptr;
     HACCEL m_hAccelTable = nullptr;
@@ -105,8 +91,6 @@ public:
 
     void MDIActivate(CWnd* pWndActivate);
     CMDIChildWnd* MDIGetActive(BOOL* pbMaximized = nullptr) const;
-    void MDIMaximize(CWnd* pWnd);
-    void MDIRestore(CWnd* pWnd);
     void MDINext();
     void MDICascade();
     void MDITile(BOOL bVertical = TRUE);

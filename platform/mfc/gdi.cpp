@@ -107,7 +107,6 @@ CPen* CPen::FromHandle(HPEN hPen) { return pObjetDe<CPen>(hPen); }
 CBrush* CBrush::FromHandle(HBRUSH hBrush) { return pObjetDe<CBrush>(hBrush); }
 CFont* CFont::FromHandle(HFONT hFont) { return pObjetDe<CFont>(hFont); }
 CBitmap* CBitmap::FromHandle(HBITMAP hBitmap) { return pObjetDe<CBitmap>(hBitmap); }
-CRgn* CRgn::FromHandle(HRGN hRgn) { return pObjetDe<CRgn>(hRgn); }
 
 CDC* CDC::FromHandle(HDC hDC)
 {
@@ -156,7 +155,6 @@ void Exige(BOOL bReussi)
 CPen::CPen(UINT nPenStyle, int nWidth, COLORREF crColor) { Exige(CreatePen(nPenStyle, nWidth, crColor)); }
 CBrush::CBrush(COLORREF crColor) { Exige(CreateSolidBrush(crColor)); }
 CBrush::CBrush(int nIndex, COLORREF crColor) { Exige(CreateHatchBrush(nIndex, crColor)); }
-CBrush::CBrush(CBitmap* pBitmap) { Exige(CreatePatternBrush(pBitmap)); }
 
 BOOL CBrush::CreatePatternBrush(CBitmap* pBitmap) { return pBitmap && Attach(::CreatePatternBrush(*pBitmap)); }
 BOOL CBitmap::CreateCompatibleBitmap(CDC* pDC, int nWidth, int nHeight)
@@ -209,8 +207,6 @@ CBitmap* CDC::SelectObject(CBitmap* pBitmap)
     return pBitmap ? CBitmap::FromHandle(static_cast<HBITMAP>(::SelectObject(m_hDC, *pBitmap))) : nullptr;
 }
 
-CPen* CDC::GetCurrentPen() const { return CPen::FromHandle(static_cast<HPEN>(GetCurrentObject(m_hDC, OBJ_PEN))); }
-
 // ---- Mapping ------------------------------------------------------------------------------------
 
 namespace {
@@ -238,13 +234,6 @@ void ConvertitRect(RECT* lpRect, F pfnConvertit)
     *lpRect = {tab[0].x, tab[0].y, tab[1].x, tab[1].y};
 }
 
-// A size knows no origin, and has no sign.
-SIZE tConvertit(SIZE taille, SIZE tFacteur, SIZE tDiviseur)
-{
-    return {std::abs(MulDiv(taille.cx, tFacteur.cx, tDiviseur.cx)),
-            std::abs(MulDiv(taille.cy, tFacteur.cy, tDiviseur.cy))};
-}
-
 constexpr int NHIMETRICPOUCE = 2540;
 
 } // namespace
@@ -264,22 +253,11 @@ void CDC::LPtoDP(RECT* lpRect) const
 {
     ConvertitRect(lpRect, [this](POINT* p, int n) { ::LPtoDP(m_hDC, p, n); });
 }
-void CDC::DPtoLP(RECT* lpRect) const
-{
-    ConvertitRect(lpRect, [this](POINT* p, int n) { ::DPtoLP(m_hDC, p, n); });
-}
-void CDC::LPtoDP(SIZE* lpSize) const { *lpSize = tConvertit(*lpSize, GetViewportExt(), GetWindowExt()); }
-void CDC::DPtoLP(SIZE* lpSize) const { *lpSize = tConvertit(*lpSize, GetWindowExt(), GetViewportExt()); }
 
 void CDC::HIMETRICtoDP(SIZE* lpSize) const
 {
     const int nPouce = GetDeviceCaps(LOGPIXELSX);
     *lpSize = {MulDiv(lpSize->cx, nPouce, NHIMETRICPOUCE), MulDiv(lpSize->cy, nPouce, NHIMETRICPOUCE)};
-}
-void CDC::DPtoHIMETRIC(SIZE* lpSize) const
-{
-    const int nPouce = GetDeviceCaps(LOGPIXELSX);
-    *lpSize = {MulDiv(lpSize->cx, NHIMETRICPOUCE, nPouce), MulDiv(lpSize->cy, NHIMETRICPOUCE, nPouce)};
 }
 
 // ---- Drawing ------------------------------------------------------------------------------------
@@ -305,7 +283,6 @@ void CDC::FrameRect(const RECT* lpRect, CBrush* pBrush)
 {
     if (pBrush) ::FrameRect(m_hDC, lpRect, *pBrush);
 }
-BOOL CDC::FillRgn(CRgn* pRgn, CBrush* pBrush) { return pRgn && pBrush && ::FillRgn(m_hDC, *pRgn, *pBrush); }
 
 void CDC::FillSolidRect(const RECT* lpRect, COLORREF cr)
 {
@@ -391,7 +368,6 @@ int CDC::DrawText(const CString& str, RECT* lpRect, UINT nFormat)
 {
     return DrawText(str.GetString(), str.GetLength(), lpRect, nFormat);
 }
-BOOL CDC::TextOut(int x, int y, const CString& str) { return TextOut(x, y, str.GetString(), str.GetLength()); }
 SIZE CDC::GetTextExtent(LPCWSTR lpszString, int nCount) const
 {
     SIZE taille;

@@ -54,9 +54,8 @@ class CBrush : public CGdiObject
     DECLARE_DYNAMIC(CBrush)
 public:
     CBrush() = default;
-    explicit CBrush(COLORREF crColor);    // these three throw CResourceException
+    explicit CBrush(COLORREF crColor);    // both throw CResourceException
     CBrush(int nIndex, COLORREF crColor); // hatched
-    explicit CBrush(CBitmap* pBitmap);
     BOOL CreateSolidBrush(COLORREF crColor) { return Attach(::CreateSolidBrush(crColor)); }
     BOOL CreateHatchBrush(int nIndex, COLORREF crColor) { return Attach(::CreateHatchBrush(nIndex, crColor)); }
     BOOL CreatePatternBrush(CBitmap* pBitmap);
@@ -69,7 +68,6 @@ class CFont : public CGdiObject
     DECLARE_DYNAMIC(CFont)
 public:
     BOOL CreateFontIndirect(const LOGFONTW* lpLogFont) { return Attach(::CreateFontIndirectW(lpLogFont)); }
-    BOOL GetLogFont(LOGFONTW* pLogFont) const { return GetObject(sizeof *pLogFont, pLogFont) != 0; }
     operator HFONT() const { return static_cast<HFONT>(m_hObject); }
     static CFont* FromHandle(HFONT hFont);
 };
@@ -104,11 +102,8 @@ public:
         ::SetRectRgn(*this, lpRect->left, lpRect->top, lpRect->right, lpRect->bottom);
     }
     int OffsetRgn(int x, int y) { return ::OffsetRgn(*this, x, y); }
-    int GetRgnBox(RECT* lpRect) const { return ::GetRgnBox(*this, lpRect); }
-    BOOL EqualRgn(const CRgn* pRgn) const { return pRgn && ::EqualRgn(*this, *pRgn); }
     BOOL PtInRegion(POINT pt) const { return ::PtInRegion(*this, pt.x, pt.y); }
     operator HRGN() const { return static_cast<HRGN>(m_hObject); }
-    static CRgn* FromHandle(HRGN hRgn);
 };
 
 // ---- Device contexts ----------------------------------------------------------------------------
@@ -136,30 +131,18 @@ public:
     CBrush* SelectObject(CBrush* pBrush);
     CFont* SelectObject(CFont* pFont);
     CBitmap* SelectObject(CBitmap* pBitmap);
-    int SelectObject(CRgn* pRgn) { return SelectClipRgn(pRgn); }
-    CGdiObject* SelectObject(CGdiObject* pObject)
-    {
-        return SelectGdiObject(m_hDC, pObject ? pObject->m_hObject : nullptr);
-    }
     CGdiObject* SelectStockObject(int nIndex) { return SelectGdiObject(m_hDC, ::GetStockObject(nIndex)); }
     static CGdiObject* SelectGdiObject(HDC hDC, HGDIOBJ hObject);
-    CPen* GetCurrentPen() const;
 
     COLORREF SetTextColor(COLORREF cr) { return ::SetTextColor(m_hDC, cr); }
-    COLORREF GetTextColor() const { return ::GetTextColor(m_hDC); }
     COLORREF SetBkColor(COLORREF cr) { return ::SetBkColor(m_hDC, cr); }
-    COLORREF GetBkColor() const { return ::GetBkColor(m_hDC); }
     int SetBkMode(int nMode) { return ::SetBkMode(m_hDC, nMode); }
     int SetROP2(int nMode) { return ::SetROP2(m_hDC, nMode); }
-    int GetROP2() const { return ::GetROP2(m_hDC); }
     int SetStretchBltMode(int nMode) { return ::SetStretchBltMode(m_hDC, nMode); }
-    int SetPolyFillMode(int nMode) { return ::SetPolyFillMode(m_hDC, nMode); }
-    UINT SetTextAlign(UINT nFlags) { return ::SetTextAlign(m_hDC, nFlags); }
     POINT SetBrushOrg(int x, int y);
 
     // Mapping
     int SetMapMode(int nMapMode) { return ::SetMapMode(m_hDC, nMapMode); }
-    int GetMapMode() const { return ::GetMapMode(m_hDC); }
     POINT SetWindowOrg(int x, int y); // these eight answer the former value
     POINT SetWindowOrg(POINT pt) { return SetWindowOrg(pt.x, pt.y); }
     POINT SetViewportOrg(int x, int y);
@@ -171,14 +154,8 @@ public:
     POINT GetViewportOrg() const;
     SIZE GetWindowExt() const;
     SIZE GetViewportExt() const;
-    void LPtoDP(POINT* lpPoints, int nCount = 1) const { ::LPtoDP(m_hDC, lpPoints, nCount); }
     void LPtoDP(RECT* lpRect) const;
-    void LPtoDP(SIZE* lpSize) const;
-    void DPtoLP(POINT* lpPoints, int nCount = 1) const { ::DPtoLP(m_hDC, lpPoints, nCount); }
-    void DPtoLP(RECT* lpRect) const;
-    void DPtoLP(SIZE* lpSize) const;
     void HIMETRICtoDP(SIZE* lpSize) const; // hundredths of a millimetre
-    void DPtoHIMETRIC(SIZE* lpSize) const;
 
     // Clipping
     int SelectClipRgn(CRgn* pRgn) { return ::SelectClipRgn(m_hDC, pRgn ? static_cast<HRGN>(*pRgn) : nullptr); }
@@ -188,7 +165,6 @@ public:
     int IntersectClipRect(const RECT* lpRect);
     int GetClipBox(RECT* lpRect) const { return ::GetClipBox(m_hDC, lpRect); }
     BOOL RectVisible(const RECT* lpRect) const { return ::RectVisible(m_hDC, lpRect); }
-    BOOL PtVisible(int x, int y) const { return ::PtVisible(m_hDC, x, y); }
 
     // Lines and shapes
     POINT MoveTo(int x, int y);
@@ -213,9 +189,7 @@ public:
     COLORREF GetPixel(int x, int y) const { return ::GetPixel(m_hDC, x, y); }
     void FillRect(const RECT* lpRect, CBrush* pBrush);
     void FrameRect(const RECT* lpRect, CBrush* pBrush);
-    void InvertRect(const RECT* lpRect) { ::InvertRect(m_hDC, lpRect); }
     void DrawFocusRect(const RECT* lpRect) { ::DrawFocusRect(m_hDC, lpRect); }
-    BOOL FillRgn(CRgn* pRgn, CBrush* pBrush);
     void FillSolidRect(const RECT* lpRect, COLORREF cr); // keeps the background colour
     void FillSolidRect(int x, int y, int cx, int cy, COLORREF cr);
     void Draw3dRect(const RECT* lpRect, COLORREF crTopLeft, COLORREF crBottomRight);
@@ -239,7 +213,6 @@ public:
     }
     int DrawText(const CString& str, RECT* lpRect, UINT nFormat);
     BOOL TextOut(int x, int y, LPCWSTR lpszString, int nCount) { return ::TextOutW(m_hDC, x, y, lpszString, nCount); }
-    BOOL TextOut(int x, int y, const CString& str);
     BOOL ExtTextOut(int x, int y, UINT nOptions, const RECT* lpRect, LPCWSTR lpszString, UINT nCount,
                     const INT* lpDxWidths)
     {

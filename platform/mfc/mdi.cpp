@@ -142,8 +142,6 @@ void CMDIFrameWnd::Active(HWND hWndEnfant)
 }
 
 void CMDIFrameWnd::MDIActivate(CWnd* pWndActivate) { Active(hDe(pWndActivate)); }
-void CMDIFrameWnd::MDIMaximize(CWnd* pWnd) { pWnd->ShowWindow(SW_SHOWMAXIMIZED); }
-void CMDIFrameWnd::MDIRestore(CWnd* pWnd) { pWnd->ShowWindow(SW_RESTORE); }
 
 void CMDIFrameWnd::MDINext()
 {

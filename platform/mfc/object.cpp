@@ -1,6 +1,6 @@
 #include "platform/mfc/object.h"
 
-constinit CRuntimeClass CObject::classCObject{"CObject", sizeof(CObject), nullptr, nullptr};
+constinit CRuntimeClass CObject::classCObject{"CObject", nullptr, nullptr};
 
 bool CRuntimeClass::IsDerivedFrom(const CRuntimeClass* pBaseClass) const
 {

@@ -10,7 +10,6 @@ class CObject;
 struct CRuntimeClass
 {
     const char* m_lpszClassName;
-    int m_nObjectSize;
     CObject* (*m_pfnCreateObject)(); // null when objects can't be made from the class alone
     const CRuntimeClass* m_pBaseClass;
 
@@ -49,14 +48,14 @@ public:                                                                         
 #define IMPLEMENT_DYNAMIC(class_name, base_class_name)                                                                 \
     constinit CRuntimeClass class_name::class##class_name                                                              \
     {                                                                                                                  \
-#class_name, sizeof(class_name), nullptr, RUNTIME_CLASS(base_class_name)                                       \
+#class_name, nullptr, RUNTIME_CLASS(base_class_name)                                                           \
     };
 
 #define IMPLEMENT_DYNCREATE(class_name, base_class_name)                                                               \
     CObject* class_name::CreateObject() { return new class_name; }                                                     \
     constinit CRuntimeClass class_name::class##class_name                                                              \
     {                                                                                                                  \
-#class_name, sizeof(class_name), &class_name::CreateObject, RUNTIME_CLASS(base_class_name)                     \
+#class_name, &class_name::CreateObject, RUNTIME_CLASS(base_class_name)                                         \
     };
 
 // The object as another class of its family; null when it isn't one.
@@ -66,7 +65,6 @@ T* AfxDynamicDownCast(const CRuntimeClass* pClass, CObject* pObject)
     return pObject && pObject->IsKindOf(pClass) ? static_cast<T*>(pObject) : nullptr;
 }
 #define DYNAMIC_DOWNCAST(class_name, object) AfxDynamicDownCast<class_name>(RUNTIME_CLASS(class_name), object)
-#define STATIC_DOWNCAST(class_name, object)  (static_cast<class_name*>(object))
 
 // The framework's exceptions are thrown by value and caught by reference.
 class CException : public std::exception

@@ -4,20 +4,6 @@
 
 #include <mutex>
 
-// ---- Events ---------------------------------------------------------------------------------------------------------
-
-CEvent::CEvent(BOOL bInitiallyOwn, BOOL bManualReset, LPCWSTR lpszName)
-    : m_hObject(::CreateEventW(nullptr, bManualReset, bInitiallyOwn, lpszName))
-{
-    if (!m_hObject) AfxThrowResourceException();
-}
-
-CEvent::~CEvent() { ::CloseHandle(m_hObject); }
-
-BOOL CEvent::SetEvent() { return ::SetEvent(m_hObject); }
-BOOL CEvent::ResetEvent() { return ::ResetEvent(m_hObject); }
-BOOL CEvent::Lock(DWORD dwTimeout) { return ::WaitForSingleObject(m_hObject, dwTimeout) == WAIT_OBJECT_0; }
-
 // ---- Threads --------------------------------------------------------------------------------------------------------
 
 IMPLEMENT_DYNAMIC(CWinThread, CCmdTarget)
@@ -93,7 +79,6 @@ BOOL CWinThread::CreateThread(DWORD dwCreateFlags, UINT nStackSize)
 
 DWORD CWinThread::ResumeThread() { return ::ResumeThread(m_hThread); }
 BOOL CWinThread::SetThreadPriority(int nPriority) { return ::SetThreadPriority(m_hThread, nPriority); }
-int CWinThread::GetThreadPriority() const { return ::GetThreadPriority(m_hThread); }
 
 CWinThread* AfxBeginThread(AFX_THREADPROC pfnThreadProc, LPVOID pParam, int nPriority, UINT nStackSize,
                            DWORD dwCreateFlags)

@@ -97,8 +97,6 @@ bool CWnd::bRattache(HWND hWnd)
     return true;
 }
 
-BOOL CWnd::Attach(HWND hWnd) { return bRattache(hWnd); }
-
 HWND CWnd::Detach()
 {
     if (m_hWnd) {
@@ -627,10 +625,6 @@ void CWnd::RepositionBars(UINT nIDFirst, UINT nIDLast, UINT nIDLeftOver, UINT nF
 }
 
 // ---- Painting, scroll bars, boxes -----------------------------------------------------------------------------------
-
-CDC* CWnd::GetDC() { return CDC::FromHandle(::GetDC(m_hWnd)); }
-int CWnd::ReleaseDC(CDC* pDC) { return pDC ? ::ReleaseDC(m_hWnd, pDC->m_hDC) : 0; }
-CDC* CWnd::BeginPaint(PAINTSTRUCT* lpPaint) { return CDC::FromHandle(::BeginPaint(m_hWnd, lpPaint)); }
 
 BOOL CWnd::GetScrollInfo(int nBar, SCROLLINFO* lpScrollInfo, UINT nMask) const
 {

@@ -37,7 +37,6 @@ public:
     HMENU GetSafeHmenu() const { return m_hMenu; }
     operator HMENU() const { return m_hMenu; }
 
-    BOOL CreateMenu() { return Attach(::CreateMenu()); }
     BOOL CreatePopupMenu() { return Attach(::CreatePopupMenu()); }
     BOOL LoadMenu(UINT nIDResource);
     BOOL DestroyMenu();
@@ -72,10 +71,6 @@ public:
     BOOL DeleteMenu(UINT nPosition, UINT nFlags) { return ::DeleteMenu(m_hMenu, nPosition, nFlags); }
     UINT EnableMenuItem(UINT nIDItem, UINT nEnable) { return ::EnableMenuItem(m_hMenu, nIDItem, nEnable); }
     UINT CheckMenuItem(UINT nIDItem, UINT nCheck) { return ::CheckMenuItem(m_hMenu, nIDItem, nCheck); }
-    BOOL CheckMenuRadioItem(UINT nFirst, UINT nLast, UINT nItem, UINT nFlags)
-    {
-        return ::CheckMenuRadioItem(m_hMenu, nFirst, nLast, nItem, nFlags);
-    }
     BOOL SetDefaultItem(UINT uItem, BOOL fByPos = FALSE) { return ::SetMenuDefaultItem(m_hMenu, uItem, fByPos); }
 
     // Commands that the user picks are sent to the window; with TPM_RETURNCMD the command is the answer.
@@ -101,7 +96,6 @@ public:
     // the window does and passes no messages through its message map.
     static CWnd* FromHandle(HWND hWnd);
     static CWnd* FromHandlePermanent(HWND hWnd); // null for a window without an object of its own
-    BOOL Attach(HWND hWnd);
     HWND Detach();
 
     // Passes the messages of a foreign window through this object, until it ends or lets go.
@@ -154,15 +148,11 @@ public:
     // ---- Family
     CWnd* GetParent() const { return FromHandle(::GetParent(m_hWnd)); }
     CWnd* SetParent(CWnd* pWndNewParent) { return FromHandle(::SetParent(m_hWnd, hDe(pWndNewParent))); }
-    CWnd* GetWindow(UINT nCmd) const { return FromHandle(::GetWindow(m_hWnd, nCmd)); }
-    CWnd* GetTopWindow() const { return FromHandle(::GetTopWindow(m_hWnd)); }
     CFrameWnd* GetParentFrame() const;
     CFrameWnd* GetTopLevelFrame() const;
-    CWnd* GetDlgItem(int nID) const { return FromHandle(::GetDlgItem(m_hWnd, nID)); }
     int GetDlgCtrlID() const { return ::GetDlgCtrlID(m_hWnd); }
     int SetDlgCtrlID(int nID) { return static_cast<int>(::SetWindowLongW(m_hWnd, GWL_ID, nID)); }
     CWnd* GetDescendantWindow(int nID, BOOL bOnlyPerm = FALSE) const;
-    BOOL IsChild(const CWnd* pWnd) const { return ::IsChild(m_hWnd, hDe(pWnd)); }
 
     // ---- State
     DWORD GetStyle() const { return ::GetWindowLongW(m_hWnd, GWL_STYLE); }
@@ -171,17 +161,12 @@ public:
     BOOL ModifyStyleEx(DWORD dwRemove, DWORD dwAdd, UINT nFlags = 0);
     void SetWindowText(LPCWSTR lpszString) { ::SetWindowTextW(m_hWnd, lpszString); }
     void GetWindowText(CString& rString) const;
-    int GetWindowText(LPWSTR lpszString, int nMaxCount) const
-    {
-        return ::GetWindowTextW(m_hWnd, lpszString, nMaxCount);
-    }
     int GetWindowTextLength() const { return ::GetWindowTextLengthW(m_hWnd); }
     void SetFont(HFONT hFont, BOOL bRedraw = TRUE)
     {
         SendMessage(WM_SETFONT, reinterpret_cast<WPARAM>(hFont), bRedraw);
     }
     CMenu* GetMenu() const { return CMenu::FromHandle(::GetMenu(m_hWnd)); }
-    BOOL SetMenu(CMenu* pMenu) { return ::SetMenu(m_hWnd, pMenu ? pMenu->m_hMenu : nullptr); }
     BOOL EnableWindow(BOOL bEnable = TRUE) { return ::EnableWindow(m_hWnd, bEnable); }
     BOOL IsWindowEnabled() const { return ::IsWindowEnabled(m_hWnd); }
     BOOL ShowWindow(int nCmdShow) { return ::ShowWindow(m_hWnd, nCmdShow); }
@@ -234,13 +219,8 @@ public:
                         RECT* lpRectParam = nullptr, const RECT* lpRectClient = nullptr, BOOL bStretch = TRUE);
 
     // ---- Painting
-    CDC* GetDC();
-    int ReleaseDC(CDC* pDC);
-    CDC* BeginPaint(PAINTSTRUCT* lpPaint);
-    void EndPaint(PAINTSTRUCT* lpPaint) { ::EndPaint(m_hWnd, lpPaint); }
     void Invalidate(BOOL bErase = TRUE) { ::InvalidateRect(m_hWnd, nullptr, bErase); }
     void InvalidateRect(const RECT* lpRect, BOOL bErase = TRUE) { ::InvalidateRect(m_hWnd, lpRect, bErase); }
-    void ValidateRect(const RECT* lpRect) { ::ValidateRect(m_hWnd, lpRect); }
     void UpdateWindow() { ::UpdateWindow(m_hWnd); }
     BOOL RedrawWindow(const RECT* lpRectUpdate = nullptr, HRGN hRgnUpdate = nullptr,
                       UINT flags = RDW_INVALIDATE | RDW_UPDATENOW | RDW_ERASE)
@@ -248,7 +228,6 @@ public:
         return ::RedrawWindow(m_hWnd, lpRectUpdate, hRgnUpdate, flags);
     }
     void SetRedraw(BOOL bRedraw = TRUE) { SendMessage(WM_SETREDRAW, bRedraw); }
-    BOOL LockWindowUpdate() { return ::LockWindowUpdate(m_hWnd); }
 
     // ---- Scroll bars
     void ScrollWindow(int xAmount, int yAmount, const RECT* lpRect = nullptr, const RECT* lpClipRect = nullptr)
@@ -264,12 +243,8 @@ public:
 
     // ---- Input
     CWnd* SetFocus() { return FromHandle(::SetFocus(m_hWnd)); }
-    static CWnd* GetFocus() { return FromHandle(::GetFocus()); }
     CWnd* SetCapture() { return FromHandle(::SetCapture(m_hWnd)); }
-    static CWnd* GetCapture() { return FromHandle(::GetCapture()); }
-    CWnd* SetActiveWindow() { return FromHandle(::SetActiveWindow(m_hWnd)); }
     static CWnd* GetActiveWindow() { return FromHandle(::GetActiveWindow()); }
-    BOOL SetForegroundWindow() { return ::SetForegroundWindow(m_hWnd); }
     UINT_PTR SetTimer(UINT_PTR nIDEvent, UINT nElapse, TIMERPROC lpfnTimer = nullptr)
     {
         return ::SetTimer(m_hWnd, nIDEvent, nElapse, lpfnTimer);
@@ -279,62 +254,19 @@ public:
 
     // ---- Handlers of the base, for derived ones to call. Unless told otherwise they do what the
     // window does by itself.
-    int OnCreate(CREATESTRUCTW*) { return static_cast<int>(Default()); }
     void OnDestroy() { Default(); }
-    void OnNcDestroy() { Default(); }
-    void OnMove(int, int) { Default(); }
     void OnSize(UINT, int, int) { Default(); }
-    void OnActivate(UINT, CWnd*, BOOL) { Default(); }
-    void OnActivateApp(BOOL, DWORD) { Default(); }
-    void OnSetFocus(CWnd*) { Default(); }
-    void OnKillFocus(CWnd*) { Default(); }
-    void OnEnable(BOOL) { Default(); }
-    void OnShowWindow(BOOL, UINT) { Default(); }
-    void OnPaint() { Default(); }
-    void OnClose() { Default(); }
     BOOL OnEraseBkgnd(CDC*) { return static_cast<BOOL>(Default()); }
     void OnSysColorChange() { Default(); }
-    void OnCancelMode() { Default(); }
     BOOL OnSetCursor(CWnd*, UINT, UINT) { return static_cast<BOOL>(Default()); }
     int OnMouseActivate(CWnd*, UINT, UINT) { return static_cast<int>(Default()); }
     void OnGetMinMaxInfo(MINMAXINFO*) { Default(); }
-    void OnWindowPosChanging(WINDOWPOS*) { Default(); }
-    void OnWindowPosChanged(WINDOWPOS*) { Default(); }
-    BOOL OnCopyData(CWnd*, COPYDATASTRUCT*) { return static_cast<BOOL>(Default()); }
-    void OnContextMenu(CWnd*, POINT) { Default(); }
     LRESULT OnNcHitTest(POINT) { return Default(); }
-    void OnNcPaint() { Default(); }
     BOOL OnNcActivate(BOOL) { return static_cast<BOOL>(Default()); }
-    UINT OnGetDlgCode() { return static_cast<UINT>(Default()); }
     void OnKeyDown(UINT, UINT, UINT) { Default(); }
-    void OnKeyUp(UINT, UINT, UINT) { Default(); }
     void OnChar(UINT, UINT, UINT) { Default(); }
-    void OnSysKeyDown(UINT, UINT, UINT) { Default(); }
-    void OnSysKeyUp(UINT, UINT, UINT) { Default(); }
-    void OnSysChar(UINT, UINT, UINT) { Default(); }
-    void OnSysCommand(UINT, LPARAM) { Default(); }
-    void OnTimer(UINT_PTR) { Default(); }
     void OnHScroll(UINT, UINT, CWnd*) { Default(); }
     void OnVScroll(UINT, UINT, CWnd*) { Default(); }
-    void OnInitMenu(CMenu*) { Default(); }
-    void OnInitMenuPopup(CMenu*, UINT, BOOL) { Default(); }
-    void OnMenuSelect(UINT, UINT, HMENU) { Default(); }
-    HBRUSH OnCtlColor(CDC*, CWnd*, UINT) { return reinterpret_cast<HBRUSH>(Default()); }
-    void OnMouseMove(UINT, POINT) { Default(); }
-    void OnLButtonDown(UINT, POINT) { Default(); }
-    void OnLButtonUp(UINT, POINT) { Default(); }
-    void OnLButtonDblClk(UINT, POINT) { Default(); }
-    void OnRButtonDown(UINT, POINT) { Default(); }
-    void OnRButtonUp(UINT, POINT) { Default(); }
-    void OnRButtonDblClk(UINT, POINT) { Default(); }
-    void OnMButtonDown(UINT, POINT) { Default(); }
-    void OnMButtonUp(UINT, POINT) { Default(); }
-    void OnMButtonDblClk(UINT, POINT) { Default(); }
-    BOOL OnMouseWheel(UINT, short, POINT) { return static_cast<BOOL>(Default()); }
-    void OnCaptureChanged(CWnd*) { Default(); }
-    void OnSizing(UINT, RECT*) { Default(); }
-    void OnMoving(UINT, RECT*) { Default(); }
-    void OnDropFiles(HDROP) { Default(); }
     DECLARE_MESSAGE_MAP()
 
 protected:
@@ -397,22 +329,16 @@ CDC* pDC(WPARAM w);
     AFX_ENTREE_WM(message, p->fonction(static_cast<UINT>(a.wParam), LOWORD(a.lParam), HIWORD(a.lParam)))
 #define AFX_DEFILE(message, fonction)                                                                                  \
     AFX_ENTREE_WM(message, p->fonction(LOWORD(a.wParam), HIWORD(a.wParam), afx::pFenetre(a.lParam)))
-#define AFX_COULEUR(message, nGenre)                                                                                   \
-    AFX_ENTREE_WM(message, a.lResult = reinterpret_cast<LRESULT>(                                                      \
-                               p->OnCtlColor(afx::pDC(a.wParam), afx::pFenetre(a.lParam), nGenre)))
 
 // int OnCreate(CREATESTRUCTW*); -1 refuses the window
-#define ON_WM_CREATE()    AFX_ENTREE_WM(WM_CREATE, a.lResult = p->OnCreate(afx::pDe<CREATESTRUCTW>(a.lParam)))
-#define ON_WM_DESTROY()   AFX_ENTREE_WM(WM_DESTROY, p->OnDestroy())
-#define ON_WM_NCDESTROY() AFX_ENTREE_WM(WM_NCDESTROY, p->OnNcDestroy())
-#define ON_WM_MOVE()      AFX_ENTREE_WM(WM_MOVE, p->OnMove(GET_X_LPARAM(a.lParam), GET_Y_LPARAM(a.lParam)))
-#define ON_WM_SIZE()      AFX_ENTREE_WM(WM_SIZE, p->OnSize(static_cast<UINT>(a.wParam), LOWORD(a.lParam), HIWORD(a.lParam)))
+#define ON_WM_CREATE()  AFX_ENTREE_WM(WM_CREATE, a.lResult = p->OnCreate(afx::pDe<CREATESTRUCTW>(a.lParam)))
+#define ON_WM_DESTROY() AFX_ENTREE_WM(WM_DESTROY, p->OnDestroy())
+#define ON_WM_MOVE()    AFX_ENTREE_WM(WM_MOVE, p->OnMove(GET_X_LPARAM(a.lParam), GET_Y_LPARAM(a.lParam)))
+#define ON_WM_SIZE()    AFX_ENTREE_WM(WM_SIZE, p->OnSize(static_cast<UINT>(a.wParam), LOWORD(a.lParam), HIWORD(a.lParam)))
 #define ON_WM_ACTIVATE()                                                                                               \
     AFX_ENTREE_WM(WM_ACTIVATE, p->OnActivate(LOWORD(a.wParam), afx::pFenetre(a.lParam), HIWORD(a.wParam)))
-#define ON_WM_ACTIVATEAPP()    AFX_ENTREE_WM(WM_ACTIVATEAPP, p->OnActivateApp(a.wParam != 0, static_cast<DWORD>(a.lParam)))
 #define ON_WM_SETFOCUS()       AFX_ENTREE_WM(WM_SETFOCUS, p->OnSetFocus(afx::pFenetre(a.wParam)))
 #define ON_WM_KILLFOCUS()      AFX_ENTREE_WM(WM_KILLFOCUS, p->OnKillFocus(afx::pFenetre(a.wParam)))
-#define ON_WM_ENABLE()         AFX_ENTREE_WM(WM_ENABLE, p->OnEnable(a.wParam != 0))
 #define ON_WM_SHOWWINDOW()     AFX_ENTREE_WM(WM_SHOWWINDOW, p->OnShowWindow(a.wParam != 0, static_cast<UINT>(a.lParam)))
 #define ON_WM_PAINT()          AFX_ENTREE_WM(WM_PAINT, p->OnPaint())
 #define ON_WM_CLOSE()          AFX_ENTREE_WM(WM_CLOSE, p->OnClose())
@@ -428,59 +354,34 @@ CDC* pDC(WPARAM w);
                   a.lResult = p->OnMouseActivate(afx::pFenetre(a.wParam), static_cast<UINT>(GET_X_LPARAM(a.lParam)),   \
                                                  HIWORD(a.lParam)))
 #define ON_WM_GETMINMAXINFO() AFX_ENTREE_WM(WM_GETMINMAXINFO, p->OnGetMinMaxInfo(afx::pDe<MINMAXINFO>(a.lParam)))
-#define ON_WM_WINDOWPOSCHANGING()                                                                                      \
-    AFX_ENTREE_WM(WM_WINDOWPOSCHANGING, p->OnWindowPosChanging(afx::pDe<WINDOWPOS>(a.lParam)))
-#define ON_WM_WINDOWPOSCHANGED()                                                                                       \
-    AFX_ENTREE_WM(WM_WINDOWPOSCHANGED, p->OnWindowPosChanged(afx::pDe<WINDOWPOS>(a.lParam)))
-#define ON_WM_COPYDATA()                                                                                               \
-    AFX_ENTREE_WM(WM_COPYDATA, a.lResult = p->OnCopyData(afx::pFenetre(a.wParam), afx::pDe<COPYDATASTRUCT>(a.lParam)))
-#define ON_WM_CONTEXTMENU() AFX_ENTREE_WM(WM_CONTEXTMENU, p->OnContextMenu(afx::pFenetre(a.wParam), afx::pt(a.lParam)))
-#define ON_WM_NCHITTEST()   AFX_ENTREE_WM(WM_NCHITTEST, a.lResult = p->OnNcHitTest(afx::pt(a.lParam)))
-#define ON_WM_NCPAINT()     AFX_ENTREE_WM(WM_NCPAINT, p->OnNcPaint())
-#define ON_WM_NCACTIVATE()  AFX_ENTREE_WM(WM_NCACTIVATE, a.lResult = p->OnNcActivate(a.wParam != 0))
-#define ON_WM_GETDLGCODE()  AFX_ENTREE_WM(WM_GETDLGCODE, a.lResult = p->OnGetDlgCode())
-#define ON_WM_KEYDOWN()     AFX_CLAVIER(WM_KEYDOWN, OnKeyDown)
-#define ON_WM_KEYUP()       AFX_CLAVIER(WM_KEYUP, OnKeyUp)
-#define ON_WM_CHAR()        AFX_CLAVIER(WM_CHAR, OnChar)
-#define ON_WM_SYSKEYDOWN()  AFX_CLAVIER(WM_SYSKEYDOWN, OnSysKeyDown)
-#define ON_WM_SYSKEYUP()    AFX_CLAVIER(WM_SYSKEYUP, OnSysKeyUp)
-#define ON_WM_SYSCHAR()     AFX_CLAVIER(WM_SYSCHAR, OnSysChar)
-#define ON_WM_SYSCOMMAND()  AFX_ENTREE_WM(WM_SYSCOMMAND, p->OnSysCommand(static_cast<UINT>(a.wParam), a.lParam))
-#define ON_WM_TIMER()       AFX_ENTREE_WM(WM_TIMER, p->OnTimer(a.wParam))
-#define ON_WM_HSCROLL()     AFX_DEFILE(WM_HSCROLL, OnHScroll)
-#define ON_WM_VSCROLL()     AFX_DEFILE(WM_VSCROLL, OnVScroll)
-#define ON_WM_INITMENU()    AFX_ENTREE_WM(WM_INITMENU, p->OnInitMenu(CMenu::FromHandle(reinterpret_cast<HMENU>(a.wParam))))
+#define ON_WM_CONTEXTMENU()   AFX_ENTREE_WM(WM_CONTEXTMENU, p->OnContextMenu(afx::pFenetre(a.wParam), afx::pt(a.lParam)))
+#define ON_WM_NCHITTEST()     AFX_ENTREE_WM(WM_NCHITTEST, a.lResult = p->OnNcHitTest(afx::pt(a.lParam)))
+#define ON_WM_NCACTIVATE()    AFX_ENTREE_WM(WM_NCACTIVATE, a.lResult = p->OnNcActivate(a.wParam != 0))
+#define ON_WM_KEYDOWN()       AFX_CLAVIER(WM_KEYDOWN, OnKeyDown)
+#define ON_WM_CHAR()          AFX_CLAVIER(WM_CHAR, OnChar)
+#define ON_WM_SYSKEYDOWN()    AFX_CLAVIER(WM_SYSKEYDOWN, OnSysKeyDown)
+#define ON_WM_SYSCHAR()       AFX_CLAVIER(WM_SYSCHAR, OnSysChar)
+#define ON_WM_TIMER()         AFX_ENTREE_WM(WM_TIMER, p->OnTimer(a.wParam))
+#define ON_WM_HSCROLL()       AFX_DEFILE(WM_HSCROLL, OnHScroll)
+#define ON_WM_VSCROLL()       AFX_DEFILE(WM_VSCROLL, OnVScroll)
 #define ON_WM_INITMENUPOPUP()                                                                                          \
     AFX_ENTREE_WM(WM_INITMENUPOPUP, p->OnInitMenuPopup(CMenu::FromHandle(reinterpret_cast<HMENU>(a.wParam)),           \
                                                        LOWORD(a.lParam), HIWORD(a.lParam)))
 #define ON_WM_MENUSELECT()                                                                                             \
     AFX_ENTREE_WM(WM_MENUSELECT, p->OnMenuSelect(LOWORD(a.wParam), HIWORD(a.wParam), reinterpret_cast<HMENU>(a.lParam)))
-#define ON_WM_CTLCOLOR()                                                                                               \
-    AFX_COULEUR(WM_CTLCOLOREDIT, CTLCOLOR_EDIT)                                                                        \
-    AFX_COULEUR(WM_CTLCOLORLISTBOX, CTLCOLOR_LISTBOX)                                                                  \
-    AFX_COULEUR(WM_CTLCOLORBTN, CTLCOLOR_BTN)                                                                          \
-    AFX_COULEUR(WM_CTLCOLORSTATIC, CTLCOLOR_STATIC)
 #define ON_WM_MOUSEMOVE()     AFX_SOURIS(WM_MOUSEMOVE, OnMouseMove)
 #define ON_WM_LBUTTONDOWN()   AFX_SOURIS(WM_LBUTTONDOWN, OnLButtonDown)
 #define ON_WM_LBUTTONUP()     AFX_SOURIS(WM_LBUTTONUP, OnLButtonUp)
 #define ON_WM_LBUTTONDBLCLK() AFX_SOURIS(WM_LBUTTONDBLCLK, OnLButtonDblClk)
 #define ON_WM_RBUTTONDOWN()   AFX_SOURIS(WM_RBUTTONDOWN, OnRButtonDown)
 #define ON_WM_RBUTTONUP()     AFX_SOURIS(WM_RBUTTONUP, OnRButtonUp)
-#define ON_WM_RBUTTONDBLCLK() AFX_SOURIS(WM_RBUTTONDBLCLK, OnRButtonDblClk)
 #define ON_WM_MBUTTONDOWN()   AFX_SOURIS(WM_MBUTTONDOWN, OnMButtonDown)
-#define ON_WM_MBUTTONUP()     AFX_SOURIS(WM_MBUTTONUP, OnMButtonUp)
-#define ON_WM_MBUTTONDBLCLK() AFX_SOURIS(WM_MBUTTONDBLCLK, OnMButtonDblClk)
 // BOOL OnMouseWheel(UINT, short, POINT), the point on the screen; FALSE passes it on
 #define ON_WM_MOUSEWHEEL()                                                                                             \
     AFX_ENTREE_WM(WM_MOUSEWHEEL,                                                                                       \
                   a.lResult = p->OnMouseWheel(LOWORD(a.wParam), GET_WHEEL_DELTA_WPARAM(a.wParam), afx::pt(a.lParam));  \
                   if (!a.lResult) return false)
 #define ON_WM_CAPTURECHANGED() AFX_ENTREE_WM(WM_CAPTURECHANGED, p->OnCaptureChanged(afx::pFenetre(a.lParam)))
-#define ON_WM_SIZING()         AFX_ENTREE_WM(WM_SIZING, p->OnSizing(static_cast<UINT>(a.wParam), afx::pDe<RECT>(a.lParam)))
-#define ON_WM_MOVING()         AFX_ENTREE_WM(WM_MOVING, p->OnMoving(static_cast<UINT>(a.wParam), afx::pDe<RECT>(a.lParam)))
-#define ON_WM_DROPFILES()      AFX_ENTREE_WM(WM_DROPFILES, p->OnDropFiles(reinterpret_cast<HDROP>(a.wParam)))
-
-constexpr UINT CTLCOLOR_EDIT = 1, CTLCOLOR_LISTBOX = 2, CTLCOLOR_BTN = 3, CTLCOLOR_STATIC = 6;
 
 // ---- Controls -------------------------------------------------------------------------------------------------------
 
@@ -499,7 +400,6 @@ public:
     using CWnd::Create;
     BOOL Create(DWORD dwStyle, const RECT& rect, CWnd* pParentWnd, UINT nID);
     DWORD GetMargins() const { return static_cast<DWORD>(SendMessage(EM_GETMARGINS)); }
-    void SetSel(int nStartChar, int nEndChar) { SendMessage(EM_SETSEL, nStartChar, nEndChar); }
 };
 
 class CListBox : public CWnd
@@ -513,13 +413,9 @@ public:
     int GetCount() const { return nEnvoie(LB_GETCOUNT); }
     void GetText(int nIndex, CString& rString) const;
     int GetTextLen(int nIndex) const { return nEnvoie(LB_GETTEXTLEN, nIndex); }
-    DWORD_PTR GetItemData(int nIndex) const { return SendMessage(LB_GETITEMDATA, nIndex); }
-    int SetItemData(int nIndex, DWORD_PTR dwItemData) { return nEnvoie(LB_SETITEMDATA, nIndex, dwItemData); }
     int GetCurSel() const { return nEnvoie(LB_GETCURSEL); }
     int SetCurSel(int nSelect) { return nEnvoie(LB_SETCURSEL, nSelect); }
     int SetSel(int nIndex, BOOL bSelect = TRUE) { return nEnvoie(LB_SETSEL, bSelect, nIndex); }
-    int SelItemRange(BOOL bSelect, int nFirstItem, int nLastItem);
-    int GetSelCount() const { return nEnvoie(LB_GETSELCOUNT); }
     int GetCaretIndex() const { return nEnvoie(LB_GETCARETINDEX); }
     int SetCaretIndex(int nIndex, BOOL bScroll = TRUE) { return nEnvoie(LB_SETCARETINDEX, nIndex, !bScroll); }
     int GetTopIndex() const { return nEnvoie(LB_GETTOPINDEX); }
@@ -554,7 +450,6 @@ public:
     void Activate(BOOL bActivate) { SendMessage(TTM_ACTIVATE, bActivate); }
     void RelayEvent(MSG* lpMsg) { SendMessage(TTM_RELAYEVENT, 0, reinterpret_cast<LPARAM>(lpMsg)); }
     void SetDelayTime(DWORD dwDuration, int iTime) { SendMessage(TTM_SETDELAYTIME, dwDuration, iTime); }
-    void SetDelayTime(UINT nDelay) { SetDelayTime(TTDT_AUTOMATIC, nDelay); }
     int SetMaxTipWidth(int iWidth) { return static_cast<int>(SendMessage(TTM_SETMAXTIPWIDTH, 0, iWidth)); }
     void Pop() { SendMessage(TTM_POP); }
     void Update() { SendMessage(TTM_UPDATE); }
@@ -578,9 +473,6 @@ public:
     CString GetPathName() const;  // also from within OnFileNameOK
     CString GetFileName() const;  // with its extension, without folder
     CString GetFileTitle() const; // without extension or folder
-    CString GetFileExt() const;
-    CString GetFolderPath() const;
-    OPENFILENAMEW& GetOFN() { return m_ofn; }
 
     // Called with each choice; TRUE refuses it and keeps the dialog open.
     virtual BOOL OnFileNameOK() { return FALSE; }

@@ -706,10 +706,6 @@ bool bFixeColonnes(HWND h, const std::vector<stCOLONNECHAMP>& tab)
 {
     return Appelle(h, false, [&](CChamp& c) { return c.bFixeColonnes(tab); });
 }
-int nColonnes(HWND h)
-{
-    return Appelle(h, -1, [](CChamp& c) { return c.nColonnes(); });
-}
 int nLargeurColonne(HWND h, int nColonne)
 {
     return Appelle(h, -1, [=](CChamp& c) { return c.nLargeur(nColonne); });
@@ -739,10 +735,6 @@ R AppelleLigne(HWND hWnd, int nLigne, R echec, F Fait)
 }
 } // namespace
 
-bool bSupprimeLigne(HWND h, int n)
-{
-    return AppelleLigne(h, n, false, [=](CChamp& c) { return c.bSupprime(n); });
-}
 bool bVideLignes(HWND h)
 {
     return Appelle(h, false, [](CChamp& c) { return c.bVide(); });
@@ -762,10 +754,6 @@ bool bFixeImageLigne(HWND h, int n, int nColonne, HBITMAP hBitmap)
 bool bFixeCouleursLigne(HWND h, int n, COLORREF nTexte, COLORREF nFond)
 {
     return AppelleLigne(h, n, false, [=](CChamp& c) { return c.bFixeCouleursLigne(n, Brosse(nTexte), Brosse(nFond)); });
-}
-int nProfondeurLigne(HWND h, int n)
-{
-    return AppelleLigne(h, n, -1, [=](CChamp& c) { return c.nProfondeur(n); });
 }
 bool bPlieLigne(HWND h, int n, bool bPlie)
 {

@@ -157,7 +157,6 @@ struct stCOLONNECHAMP
 };
 
 bool bFixeColonnes(HWND hWnd, const std::vector<stCOLONNECHAMP>& tabColonnes); // keeps the rows
-int nColonnes(HWND hWnd);
 int nLargeurColonne(HWND hWnd, int nColonne);
 
 // ---- Rows -------------------------------------------------------------------------------------
@@ -167,13 +166,11 @@ int nLargeurColonne(HWND hWnd, int nColonne);
 int nLignesChamp(HWND hWnd);
 int nInsereLigne(HWND hWnd, int nLigne, const std::vector<std::u16string>& tabTextes, int nProfondeur = 0);
 int nAjouteLigne(HWND hWnd, const std::vector<std::u16string>& tabTextes, int nProfondeur = 0);
-bool bSupprimeLigne(HWND hWnd, int nLigne);
 bool bVideLignes(HWND hWnd);
 std::u16string sCellule(HWND hWnd, int nLigne, int nColonne = 0);
 bool bFixeCellule(HWND hWnd, int nLigne, int nColonne, const char16_t* pszTexte);
 bool bFixeImageLigne(HWND hWnd, int nLigne, int nColonne, HBITMAP hBitmap);
 bool bFixeCouleursLigne(HWND hWnd, int nLigne, COLORREF nTexte, COLORREF nFond);
-int nProfondeurLigne(HWND hWnd, int nLigne);
 bool bPlieLigne(HWND hWnd, int nLigne, bool bPlie);
 bool bLignePliee(HWND hWnd, int nLigne);
 

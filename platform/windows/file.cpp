@@ -303,17 +303,6 @@ BOOL SetFilePointerEx(HANDLE h, LONGLONG nDeplacement, LONGLONG* pnPosition, DWO
     return TRUE;
 }
 
-DWORD SetFilePointer(HANDLE h, LONG nBas, LONG* pnHaut, DWORD nOrigine)
-{
-    const LONGLONG nDeplacement = pnHaut ? nOffset(static_cast<DWORD>(nBas), static_cast<DWORD>(*pnHaut)) : nBas;
-    LONGLONG nPosition = 0;
-    if (!SetFilePointerEx(h, nDeplacement, &nPosition, nOrigine)) return INVALID_SET_FILE_POINTER;
-    if (pnHaut) *pnHaut = static_cast<LONG>(nPosition >> 32);
-    const auto nResultat = static_cast<DWORD>(nPosition);
-    if (nResultat == INVALID_SET_FILE_POINTER) SetLastError(ERROR_SUCCESS); // a position that looks like a failure
-    return nResultat;
-}
-
 BOOL SetEndOfFile(HANDLE h)
 {
     const auto pcl = pclFichier(h, GENERIC_WRITE);

@@ -56,7 +56,6 @@ DWORD GetTempPathW(DWORD nMax, LPWSTR pszRepertoire); // ends with a backslash
 // With number 0 the file is made, empty, under a name that nobody has. Answers the number, 0 on failure.
 UINT GetTempFileNameW(LPCWSTR pszRepertoire, LPCWSTR pszPrefixe, UINT nNumero, LPWSTR pszFichier);
 UINT GetDriveTypeW(LPCWSTR pszRacine); // DRIVE_FIXED for a mounted letter
-DWORD GetLogicalDriveStringsW(DWORD nMax, LPWSTR pszLecteurs);
 
 // ---------------------------------------------------------------------------------------------
 // Open files. CloseHandle of kernel.h closes them. Share modes hold between all handles of this process, and between
@@ -67,9 +66,6 @@ HANDLE CreateFileW(LPCWSTR pszChemin, DWORD nAcces, DWORD nPartage, void* pSecur
                    HANDLE hModele);
 BOOL ReadFile(HANDLE h, void* pTampon, DWORD nOctets, DWORD* pnLus, OVERLAPPED* pstPosition);
 BOOL WriteFile(HANDLE h, const void* pTampon, DWORD nOctets, DWORD* pnEcrits, OVERLAPPED* pstPosition);
-// The high half of the offset is in *pnHaut, which receives that of the new position; without it the offset is a
-// signed 32-bit one.
-DWORD SetFilePointer(HANDLE h, LONG nBas, LONG* pnHaut, DWORD nOrigine);
 BOOL SetFilePointerEx(HANDLE h, LONGLONG nOffset, LONGLONG* pnPosition, DWORD nOrigine);
 BOOL SetEndOfFile(HANDLE h);
 BOOL SetFileValidData(HANDLE h, LONGLONG nTaille);

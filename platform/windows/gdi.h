@@ -73,13 +73,10 @@ int GetDeviceCaps(HDC hDC, int nIndex);
 COLORREF SetTextColor(HDC hDC, COLORREF cr);
 COLORREF GetTextColor(HDC hDC);
 COLORREF SetBkColor(HDC hDC, COLORREF cr);
-COLORREF GetBkColor(HDC hDC);
 int SetBkMode(HDC hDC, int nMode);
 int SetROP2(HDC hDC, int nRop2);
 int GetROP2(HDC hDC);
 int SetStretchBltMode(HDC hDC, int nMode);
-int SetPolyFillMode(HDC hDC, int nMode);
-UINT SetTextAlign(HDC hDC, UINT uAlign);
 BOOL SetBrushOrgEx(HDC hDC, int x, int y, POINT* pFormer); // device units
 
 // ---- Mapping: every point goes through MulDiv, so overlays that a caller scales itself meet what
@@ -109,7 +106,6 @@ BOOL SetRectRgn(HRGN hRgn, int l, int t, int r, int b);
 int CombineRgn(HRGN hDst, HRGN hSrc1, HRGN hSrc2, int nMode);
 int OffsetRgn(HRGN hRgn, int dx, int dy);
 int GetRgnBox(HRGN hRgn, RECT* pRect);
-BOOL EqualRgn(HRGN hRgn1, HRGN hRgn2);
 BOOL PtInRegion(HRGN hRgn, int x, int y);
 BOOL FillRgn(HDC hDC, HRGN hRgn, HBRUSH hBrush); // logical units
 
@@ -147,7 +143,6 @@ constexpr COLORREF CLR_INVALID = 0xFFFFFFFF;
 
 int FillRect(HDC hDC, const RECT* pRect, HBRUSH hBrush); // a system colour + 1 serves as brush
 int FrameRect(HDC hDC, const RECT* pRect, HBRUSH hBrush);
-BOOL InvertRect(HDC hDC, const RECT* pRect);
 BOOL DrawFocusRect(HDC hDC, const RECT* pRect); // exclusive-or: drawn twice it leaves no trace
 
 // ---- Copies -------------------------------------------------------------------------------------

@@ -325,26 +325,6 @@ HGLOBAL GlobalAlloc(UINT nOptions, SIZE_T nTaille)
     return h;
 }
 
-HGLOBAL GlobalReAlloc(HGLOBAL h, SIZE_T nTaille, UINT nOptions)
-{
-    stBLOCS& st = stBlocs();
-    const std::lock_guard clGarde(st.clVerrou);
-    stBLOC* pst = pBloc(st, h);
-    if (!pst) return nullptr;
-    const SIZE_T nPlace = nTaille ? nTaille : 1;
-    std::unique_ptr<BYTE[]> pOctets(nPlace < nTailleMax ? new (std::nothrow) BYTE[nPlace] : nullptr);
-    if (!pOctets) return SetLastError(ERROR_NOT_ENOUGH_MEMORY), nullptr;
-    const SIZE_T nGarde = std::min(nTaille, pst->nTaille);
-    std::memcpy(pOctets.get(), pst->pOctets.get(), nGarde);
-    if (nOptions & GMEM_ZEROINIT) std::memset(pOctets.get() + nGarde, 0, nPlace - nGarde);
-    pst->pOctets = std::move(pOctets);
-    pst->nTaille = nTaille;
-    if (pst->bMobile) return h;
-    auto noeud = st.tab.extract(h);
-    noeud.key() = pst->pOctets.get();
-    return st.tab.insert(std::move(noeud)).position->first;
-}
-
 void* GlobalLock(HGLOBAL h)
 {
     stBLOCS& st = stBlocs();

@@ -59,14 +59,10 @@ BOOL TzSpecificLocalTimeToSystemTime(const TIME_ZONE_INFORMATION* pstZone, const
 // Atomic counters: each answers the new value, exchanges the old one.
 
 // ---------------------------------------------------------------------------------------------
-// Waitable objects. A name opens the object of that name when there is one (then the last error is 183).
+// Waitable objects. They have no names: no other program waits for them.
 
 HANDLE CreateEventW(void* pSecurite, BOOL bManuel, BOOL bSignale, LPCWSTR pszNom);
 BOOL SetEvent(HANDLE h);
-BOOL ResetEvent(HANDLE h);
-
-HANDLE CreateMutexW(void* pSecurite, BOOL bPossede, LPCWSTR pszNom);
-BOOL ReleaseMutex(HANDLE h); // only by its owner, as many times as it took it
 
 BOOL CloseHandle(HANDLE h); // of any kind, files included
 
@@ -90,8 +86,7 @@ HANDLE CreateThread(void* pSecurite, SIZE_T nPile, LPTHREAD_START_ROUTINE pfn, v
 DWORD ResumeThread(HANDLE h);                                 // lets a suspended thread start
 HANDLE OpenThread(DWORD nAcces, BOOL bHerite, DWORD nThread); // null once the thread has ended
 BOOL GetExitCodeThread(HANDLE h, DWORD* pnCode);              // STILL_ACTIVE until then
-BOOL SetThreadPriority(HANDLE h, int nPriorite);              // kept, without effect
-int GetThreadPriority(HANDLE h);
+BOOL SetThreadPriority(HANDLE h, int nPriorite);              // without effect
 HANDLE GetCurrentThread(); // a constant that means the calling thread; needs no closing
 DWORD GetCurrentThreadId();
 DWORD GetCurrentProcessId();
@@ -104,7 +99,6 @@ int nThreadsEnCours(); // started by CreateThread, and not ended yet
 // Memory blocks. A movable one has a handle that is not its address; data transfer hands those over.
 
 HGLOBAL GlobalAlloc(UINT nOptions, SIZE_T nTaille);
-HGLOBAL GlobalReAlloc(HGLOBAL h, SIZE_T nTaille, UINT nOptions);
 void* GlobalLock(HGLOBAL h);
 BOOL GlobalUnlock(HGLOBAL h);  // whether it is still locked
 SIZE_T GlobalSize(HGLOBAL h);  // as asked, not rounded up; 0 for what is no block
@@ -198,4 +192,3 @@ BOOL CreateProcessW(LPCWSTR pszProgramme, LPWSTR pszCommande, void* pSecuritePro
                     BOOL bHerite, DWORD nOptions, void* pEnvironnement, LPCWSTR pszRepertoire,
                     const STARTUPINFOW* pstDemarrage, PROCESS_INFORMATION* pstProcess);
 DWORD WaitForInputIdle(HANDLE hProcess, DWORD nMillisecondes); // 0 as soon as it runs: windows of others aren't seen
-BOOL GetExitCodeProcess(HANDLE hProcess, DWORD* pnCode);

@@ -16,9 +16,8 @@ public:
 
     // The rest is for objects that can be waited for; called under the common lock.
     virtual bool bAttendable() const { return false; }
-    virtual bool bSignale(DWORD /*nThread*/) const { return false; }
-    // A wait of the thread got the object. True when its last owner ended without giving it back.
-    virtual bool bPrend(DWORD /*nThread*/) { return false; }
+    virtual bool bSignale() const { return false; }
+    virtual void Prend() {} // a wait got the object
 };
 
 HANDLE hAjouteObjet(std::shared_ptr<CObjetNoyau> pcl);

@@ -16,10 +16,9 @@ class CProcessus : public CObjetNoyau
 {
 public:
     bool bAttendable() const override { return true; }
-    bool bSignale(DWORD) const override { return m_bFini; }
+    bool bSignale() const override { return m_bFini; }
 
     bool m_bFini = false;
-    DWORD m_nCode = STILL_ACTIVE;
 };
 
 // Words part at blanks outside quotes; a backslash before a quote keeps it, as in \".
@@ -79,11 +78,9 @@ std::string sTrouveProgramme(const std::string& sNom)
 
 void AttendFin(pid_t nPid, const std::shared_ptr<CProcessus>& pcl)
 {
-    int nStatut = 0;
-    while (waitpid(nPid, &nStatut, 0) < 0 && errno == EINTR) {
+    while (waitpid(nPid, nullptr, 0) < 0 && errno == EINTR) {
     }
     const CChangementEtat clChangement;
-    pcl->m_nCode = static_cast<DWORD>(WIFEXITED(nStatut) ? WEXITSTATUS(nStatut) : 128 + WTERMSIG(nStatut));
     pcl->m_bFini = true;
 }
 
@@ -129,15 +126,6 @@ BOOL CreateProcessW(LPCWSTR pszProgramme, LPWSTR pszCommande, void*, void*, BOOL
 }
 
 DWORD WaitForInputIdle(HANDLE hProcess, DWORD) { return pclObjetDe<CProcessus>(hProcess) ? 0 : WAIT_FAILED; }
-
-BOOL GetExitCodeProcess(HANDLE hProcess, DWORD* pnCode)
-{
-    const auto pcl = pclObjetDe<CProcessus>(hProcess);
-    if (!pcl || !pnCode) return FALSE;
-    const CChangementEtat clChangement;
-    *pnCode = pcl->m_nCode;
-    return TRUE;
-}
 
 // ---- Who and where ------------------------------------------------------------------------------------------
 

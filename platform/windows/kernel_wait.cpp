@@ -5,7 +5,6 @@
 #include <chrono>
 #include <condition_variable>
 #include <csignal>
-#include <map>
 #include <optional>
 #include <sys/syscall.h>
 #include <system_error>
@@ -17,7 +16,6 @@
 namespace {
 using CHorlogeReelle = std::chrono::steady_clock;
 
-class CMutex;
 class CThread;
 
 // Shared by all objects. It is never destroyed: threads may still wait while the program ends.
@@ -27,7 +25,6 @@ struct stNOYAU
     std::condition_variable clChange;
     std::unordered_map<HANDLE, std::shared_ptr<CObjetNoyau>> tabObjets;
     ULONG_PTR nDernier = 0;
-    std::map<std::u16string, std::weak_ptr<CObjetNoyau>> tabNoms;
     std::unordered_map<DWORD, std::weak_ptr<CThread>> tabThreads;
     std::recursive_mutex clVerrouReveil; // held during the call, so that the function can be taken back safely
     std::function<void()> pfnReveil;
@@ -94,7 +91,7 @@ void FixeReveilAttente(std::function<void()> pfn)
     stNoyau().pfnReveil = std::move(pfn);
 }
 
-// ---- Events and mutexes ---------------------------------------------------------------------------------------------
+// ---- Events ---------------------------------------------------------------------------------------------------------
 
 namespace {
 class CEvenement : public CObjetNoyau
@@ -103,120 +100,28 @@ public:
     CEvenement(bool bManuel, bool bSignale) : m_bManuel(bManuel), m_bSignale(bSignale) {}
 
     bool bAttendable() const override { return true; }
-    bool bSignale(DWORD) const override { return m_bSignale; }
-    bool bPrend(DWORD) override
-    {
-        if (!m_bManuel) m_bSignale = false;
-        return false;
-    }
-    void Fixe(bool b) { m_bSignale = b; }
+    bool bSignale() const override { return m_bSignale; }
+    void Prend() override { m_bSignale &= m_bManuel; }
+    void Signale() { m_bSignale = true; }
 
 private:
     const bool m_bManuel;
     bool m_bSignale;
 };
 
-class CMutex : public CObjetNoyau
+} // namespace
+
+HANDLE CreateEventW(void*, BOOL bManuel, BOOL bSignale, LPCWSTR)
 {
-public:
-    bool bAttendable() const override { return true; }
-    bool bSignale(DWORD nThread) const override { return !m_nPrises || m_nProprietaire == nThread; }
-    bool bPrend(DWORD nThread) override;
-    bool bPossede(DWORD nThread) const { return m_nPrises && m_nProprietaire == nThread; }
-    bool bRend() { return --m_nPrises == 0; } // true when it is free again
-    void Abandonne(DWORD nThread)
-    {
-        if (!bPossede(nThread)) return;
-        m_nPrises = 0;
-        m_bAbandonne = true;
-    }
-
-private:
-    DWORD m_nProprietaire = 0;
-    DWORD m_nPrises = 0;
-    bool m_bAbandonne = false;
-};
-
-// The mutexes that a thread holds. Those it keeps when it ends would block everybody else.
-class CMutexPris
-{
-public:
-    ~CMutexPris() { Abandonne(); }
-    void Ajoute(std::shared_ptr<CMutex> pcl) { m_tab.push_back(std::move(pcl)); }
-    void Retire(const std::shared_ptr<CMutex>& pcl) { std::erase(m_tab, pcl); }
-    void Abandonne()
-    {
-        if (m_tab.empty()) return;
-        const CChangementEtat clChangement;
-        for (const auto& pcl : std::exchange(m_tab, {})) pcl->Abandonne(GetCurrentThreadId());
-    }
-
-private:
-    std::vector<std::shared_ptr<CMutex>> m_tab;
-};
-thread_local CMutexPris t_clMutexPris;
-
-bool CMutex::bPrend(DWORD nThread)
-{
-    m_nProprietaire = nThread;
-    m_nPrises++;
-    return std::exchange(m_bAbandonne, false);
+    return hAjouteObjet(std::make_shared<CEvenement>(bManuel != FALSE, bSignale != FALSE));
 }
 
-// Opens the object of that name, or makes one; a name that belongs to another kind gives none.
-template <class T, class... A>
-HANDLE hOuvreOuCree(LPCWSTR pszNom, std::shared_ptr<T>& pcl, A... a)
-{
-    SetLastError(ERROR_SUCCESS);
-    if (!pszNom || !*pszNom) return hAjouteObjet(pcl = std::make_shared<T>(a...));
-    {
-        const std::lock_guard clGarde(stNoyau().clVerrou);
-        std::weak_ptr<CObjetNoyau>& pclNomme = stNoyau().tabNoms[pszNom];
-        if (const auto pclExistant = pclNomme.lock()) {
-            pcl = std::dynamic_pointer_cast<T>(pclExistant);
-            SetLastError(pcl ? ERROR_ALREADY_EXISTS : ERROR_INVALID_HANDLE);
-        } else {
-            pclNomme = pcl = std::make_shared<T>(a...);
-        }
-    }
-    if (!pcl) return nullptr;
-    return hAjouteObjet(pcl);
-}
-
-BOOL bFixeEvenement(HANDLE h, bool bSignale)
+BOOL SetEvent(HANDLE h)
 {
     const auto pcl = pclObjetDe<CEvenement>(h);
     if (!pcl) return FALSE;
     const CChangementEtat clChangement;
-    pcl->Fixe(bSignale);
-    return TRUE;
-}
-} // namespace
-
-HANDLE CreateEventW(void*, BOOL bManuel, BOOL bSignale, LPCWSTR pszNom)
-{
-    std::shared_ptr<CEvenement> pcl;
-    return hOuvreOuCree(pszNom, pcl, bManuel != FALSE, bSignale != FALSE);
-}
-
-BOOL SetEvent(HANDLE h) { return bFixeEvenement(h, true); }
-BOOL ResetEvent(HANDLE h) { return bFixeEvenement(h, false); }
-
-HANDLE CreateMutexW(void*, BOOL bPossede, LPCWSTR pszNom)
-{
-    std::shared_ptr<CMutex> pcl;
-    const HANDLE h = hOuvreOuCree(pszNom, pcl);
-    if (h && bPossede && GetLastError() != ERROR_ALREADY_EXISTS) WaitForSingleObject(h, 0);
-    return h;
-}
-
-BOOL ReleaseMutex(HANDLE h)
-{
-    const auto pcl = pclObjetDe<CMutex>(h);
-    if (!pcl) return FALSE;
-    const CChangementEtat clChangement;
-    if (!pcl->bPossede(GetCurrentThreadId())) return SetLastError(ERROR_NOT_OWNER), FALSE;
-    if (pcl->bRend()) t_clMutexPris.Retire(pcl);
+    pcl->Signale();
     return TRUE;
 }
 
@@ -234,13 +139,12 @@ public:
     explicit CThread(DWORD nThread) : m_nThread(nThread), m_bEtranger(true) {}
 
     bool bAttendable() const override { return !m_bEtranger; }
-    bool bSignale(DWORD) const override { return m_bFini; }
+    bool bSignale() const override { return m_bFini; }
 
     LPTHREAD_START_ROUTINE m_pfn = nullptr;
     void* m_pParametre = nullptr;
     DWORD m_nThread = 0;
     DWORD m_nCode = STILL_ACTIVE;
-    int m_nPriorite = THREAD_PRIORITY_NORMAL;
     bool m_bSuspendu = false;
     bool m_bFini = false;
     bool m_bEtranger = false;
@@ -275,7 +179,6 @@ void ExecuteThread(const std::shared_ptr<CThread>& pcl)
         stNoyau().clChange.wait(clGarde, [&] { return !pcl->m_bSuspendu; });
     }
     const DWORD nCode = pcl->m_pfn(pcl->m_pParametre);
-    t_clMutexPris.Abandonne();
     const CChangementEtat clChangement;
     pcl->m_nCode = nCode;
 }
@@ -346,22 +249,7 @@ BOOL GetExitCodeThread(HANDLE h, DWORD* pnCode)
     return TRUE;
 }
 
-BOOL SetThreadPriority(HANDLE h, int nPriorite)
-{
-    const auto pcl = pclThread(h);
-    if (!pcl) return FALSE;
-    const std::lock_guard clGarde(stNoyau().clVerrou);
-    pcl->m_nPriorite = nPriorite;
-    return TRUE;
-}
-
-int GetThreadPriority(HANDLE h)
-{
-    const auto pcl = pclThread(h);
-    if (!pcl) return 0x7FFFFFFF;
-    const std::lock_guard clGarde(stNoyau().clVerrou);
-    return pcl->m_nPriorite;
-}
+BOOL SetThreadPriority(HANDLE h, int) { return pclThread(h) != nullptr; }
 
 HANDLE GetCurrentThread() { return reinterpret_cast<HANDLE>(~ULONG_PTR{1}); }
 
@@ -378,27 +266,19 @@ DWORD GetCurrentProcessId() { return static_cast<DWORD>(getpid()); }
 namespace {
 using CObjets = std::vector<std::shared_ptr<CObjetNoyau>>;
 
-void Prend(const std::shared_ptr<CObjetNoyau>& pcl, DWORD nThread, bool& bAbandonne)
-{
-    const auto pclMutex = std::dynamic_pointer_cast<CMutex>(pcl);
-    if (pclMutex && !pclMutex->bPossede(nThread)) t_clMutexPris.Ajoute(pclMutex);
-    bAbandonne |= pcl->bPrend(nThread);
-}
-
 // Under the lock: takes all or one of the objects if it can.
-std::optional<DWORD> nEssaie(const CObjets& tabObjets, bool bTous, DWORD nThread)
+std::optional<DWORD> nEssaie(const CObjets& tabObjets, bool bTous)
 {
-    const auto bPret = [&](const auto& pcl) { return pcl->bSignale(nThread); };
-    bool bAbandonne = false;
+    const auto bPret = [](const auto& pcl) { return pcl->bSignale(); };
     if (bTous) {
         if (!std::ranges::all_of(tabObjets, bPret)) return std::nullopt;
-        for (const auto& pcl : tabObjets) Prend(pcl, nThread, bAbandonne);
-        return bAbandonne ? WAIT_ABANDONED_0 : WAIT_OBJECT_0;
+        for (const auto& pcl : tabObjets) pcl->Prend();
+        return WAIT_OBJECT_0;
     }
     const auto it = std::ranges::find_if(tabObjets, bPret);
     if (it == tabObjets.end()) return std::nullopt;
-    Prend(*it, nThread, bAbandonne);
-    return (bAbandonne ? WAIT_ABANDONED_0 : WAIT_OBJECT_0) + static_cast<DWORD>(it - tabObjets.begin());
+    (*it)->Prend();
+    return WAIT_OBJECT_0 + static_cast<DWORD>(it - tabObjets.begin());
 }
 
 // The end of a wait, by the program's clock and by the real one, whichever comes first.
@@ -442,12 +322,11 @@ DWORD WaitForMultipleObjects(DWORD nNombre, const HANDLE* phObjets, BOOL bTous, 
         if (!tabObjets.back() || !tabObjets.back()->bAttendable()) return ErreurHandle(), WAIT_FAILED;
     }
 
-    const DWORD nThread = GetCurrentThreadId();
     const CLimite clLimite(nMillisecondes);
     {
         std::unique_lock clGarde(stNoyau().clVerrou);
         for (;;) {
-            if (const auto nResultat = nEssaie(tabObjets, bTous != FALSE, nThread)) return *nResultat;
+            if (const auto nResultat = nEssaie(tabObjets, bTous != FALSE)) return *nResultat;
             if (nMillisecondes == 0) return WAIT_TIMEOUT;
             if (clLimite.bPassee()) break;
             clLimite.Attend(clGarde);

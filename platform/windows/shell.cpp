@@ -177,5 +177,3 @@ BOOL DragQueryPoint(HDROP hDrop, POINT* ppt)
     tabNoms(hDrop, ppt);
     return TRUE;
 }
-
-void DragFinish(HDROP hDrop) { GlobalFree(hDrop); }

@@ -26,4 +26,3 @@ HGLOBAL hCreeListeFichiers(std::span<const std::u16string> tabChemins, POINT ptD
 // File 0xFFFFFFFF asks for their number. Without a buffer answers the length of the name, else what was copied.
 UINT DragQueryFileW(HDROP hDrop, UINT nFichier, LPWSTR pszChemin, UINT nMax);
 BOOL DragQueryPoint(HDROP hDrop, POINT* ppt);
-void DragFinish(HDROP hDrop);

@@ -249,14 +249,6 @@ std::string _fcvt(double d, int nDecimales, int* pnPoint, int* pnSigne)
     return nZeros == s.size() ? std::string(static_cast<std::size_t>(nDecimales), '0') : s.substr(nZeros);
 }
 
-std::string _gcvt(double d, int nChiffres)
-{
-    char tab[64];
-    nChiffres = std::clamp(nChiffres, 1, 40);
-    const auto stFin = std::to_chars(tab, std::end(tab), d, std::chars_format::general, nChiffres);
-    return {tab, stFin.ptr};
-}
-
 void _wmakepath(char16_t* pszChemin, const char16_t* pszLecteur, const char16_t* pszRepertoire, const char16_t* pszNom,
                 const char16_t* pszExtension)
 {

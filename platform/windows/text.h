@@ -29,17 +29,9 @@ const char16_t* wcsstr(const char16_t* psz, const char16_t* pszCherche);
 std::size_t wcsspn(const char16_t* psz, const char16_t* pszEnsemble);
 std::size_t wcscspn(const char16_t* psz, const char16_t* pszEnsemble);
 
-inline char16_t* wcschr(char16_t* psz, char16_t c)
-{
-    return const_cast<char16_t*>(wcschr(static_cast<const char16_t*>(psz), c));
-}
 inline char16_t* wcsrchr(char16_t* psz, char16_t c)
 {
     return const_cast<char16_t*>(wcsrchr(static_cast<const char16_t*>(psz), c));
-}
-inline char16_t* wcsstr(char16_t* psz, const char16_t* pszCherche)
-{
-    return const_cast<char16_t*>(wcsstr(static_cast<const char16_t*>(psz), pszCherche));
 }
 
 int _wtoi(const char16_t* psz);
@@ -63,8 +55,6 @@ char16_t towlower(char16_t c);
 
 // Digits of a value without its point, which *pnPoint places (0: before the first digit).
 std::string _fcvt(double d, int nDecimales, int* pnPoint, int* pnSigne);
-// At most nChiffres significant digits, with an exponent only where plain digits would not do.
-std::string _gcvt(double d, int nChiffres);
 
 // Drive, directory, name and extension, each null or empty at will; separators, colon and dot are
 // added where missing. pszChemin has room for 260 characters; a longer path gives an empty one.

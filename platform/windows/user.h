@@ -35,7 +35,6 @@ void FixeTraiteException(PFNEXCEPTION pfnTraite);
 // ---- Window classes and windows ---------------------------------------------------------------
 
 ATOM RegisterClassW(const WNDCLASSW* pClass);
-BOOL UnregisterClassW(LPCWSTR pszClass, HINSTANCE hInstance);
 BOOL GetClassInfoW(HINSTANCE hInstance, LPCWSTR pszClass, WNDCLASSW* pClass);
 int GetClassNameW(HWND hWnd, LPWSTR pszName, int nMax);
 
@@ -162,7 +161,6 @@ UINT uModificateurs(const std::string& sCombinaison, int& nVk); // "Ctrl+F5": FC
 SHORT GetKeyState(int nKey);      // as of the message taken last: negative while down, odd when toggled
 SHORT GetAsyncKeyState(int nKey); // as of now; odd when pressed since last asked
 int GetKeyboardLayoutList(int nMax, HKL* phLayouts);
-HKL GetKeyboardLayout(DWORD dwThread);
 HKL ActivateKeyboardLayout(HKL hLayout, UINT uFlags);
 
 HCURSOR LoadCursorW(HINSTANCE hInstance, LPCWSTR pszName);
@@ -217,7 +215,6 @@ BOOL EndMenu();
 // An accelerator resource is a text of lines like: 57603 Ctrl+S
 HACCEL LoadAcceleratorsW(HINSTANCE hInstance, LPCWSTR pszName);
 HACCEL CreateAcceleratorTableW(const ACCEL* pAccel, int nCount);
-int CopyAcceleratorTableW(HACCEL hAccel, ACCEL* pAccel, int nMax);
 BOOL DestroyAcceleratorTable(HACCEL hAccel);
 int TranslateAcceleratorW(HWND hWnd, HACCEL hAccel, MSG* pMsg);
 

@@ -112,14 +112,12 @@ TEST_F(CCadres, BarsTakeTheirSidesAndTheViewTheRest)
     EXPECT_EQ(rcDans(clHaut, *pCadre), (RECT{0, 0, rc.right, 15}));
     EXPECT_EQ(rcDans(clGauche, *pCadre), (RECT{0, 15, 15, rc.bottom}));
     EXPECT_EQ(rcDans(clPanneau, *pCadre), (RECT{15, 15, rc.right, rc.bottom}));
-    EXPECT_EQ(pCadre->GetControlBar(17033), &clGauche);
-
-    pCadre->ShowControlBar(&clHaut, FALSE, TRUE); // at the next idle turn
-    bureau::Travaille();
+    clHaut.ShowWindow(SW_HIDE);
+    pCadre->RecalcLayout();
     EXPECT_EQ(rcDans(clPanneau, *pCadre), (RECT{15, 0, rc.right, rc.bottom}));
 
     // A frame that follows its bars has the size of bars and view together.
-    pCadre->ShowControlBar(&clHaut, TRUE, FALSE);
+    clHaut.ShowWindow(SW_SHOWNA);
     RECT rcReste{0, 0, 300, 200};
     pCadre->RepositionBars(0, 0xFFFF, AFX_IDW_PANE_FIRST, CWnd::reposQuery, &rcReste, &rcReste);
     EXPECT_EQ(rcReste, (RECT{15, 15, 300, 200}));

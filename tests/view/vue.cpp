@@ -159,7 +159,7 @@ TEST_F(CVues, OnlyWhatChangedIsDrawnAgain)
 {
     bureau::Travaille();
     const auto rcADessiner = [this](LPARAM lHint, CObject* pclObjet) {
-        m_pclVue->ValidateRect(nullptr);
+        ::ValidateRect(m_pclVue->m_hWnd, nullptr);
         m_pclDoc->UpdateAllViews(nullptr, lHint, pclObjet);
         RECT rc{};
         GetUpdateRect(m_pclVue->m_hWnd, &rc, FALSE);
@@ -175,7 +175,7 @@ TEST_F(CVues, OnlyWhatChangedIsDrawnAgain)
     EXPECT_EQ(rcADessiner(0, nullptr).right, rcVue.right);
     EXPECT_EQ(rcADessiner(MAJ_ENREGISTRE, nullptr).right, 0);
 
-    m_pclVue->ValidateRect(nullptr);
+    ::ValidateRect(m_pclVue->m_hWnd, nullptr);
     m_pclVue->FixeOrigineFenetre(40, 40, false); // everything moved
     RECT rcApres{};
     GetUpdateRect(m_pclVue->m_hWnd, &rcApres, FALSE);

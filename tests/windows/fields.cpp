@@ -152,10 +152,7 @@ TEST_F(Champs, LignesDUneTableEtDUnArbre)
     nAjouteLigne(hArbre, {u"B"});
     EXPECT_EQ(nInsereLigne(hArbre, 1, {u"A0"}, 1), 1);
     EXPECT_EQ(nInsereLigne(hArbre, 2, {u"Z"}, 0), 4) << "not inside a branch";
-    EXPECT_EQ(nProfondeurLigne(hArbre, 3), 2);
-    EXPECT_TRUE(bSupprimeLigne(hArbre, 0));
-    EXPECT_EQ(nLignesChamp(hArbre), 2);
-    EXPECT_EQ(sCellule(hArbre, 0), u"Z");
+    EXPECT_EQ(sCellule(hArbre, 4), u"Z");
 
     const HWND hCombo = hChamp(enCHAMP::Combo);
     for (const char16_t* psz : {u"un", u"deux"}) nAjouteLigne(hCombo, {psz});
@@ -183,7 +180,6 @@ TEST_F(Champs, LignesDUneTableEtDUnArbre)
 
     for (const HWND h : {HWND(nullptr), m_h, hCombo}) {
         EXPECT_EQ(sCellule(h, 99), u"");
-        EXPECT_FALSE(bSupprimeLigne(h, 99));
         EXPECT_EQ(nInsereLigne(h, -5, {u"x"}), -1);
         EXPECT_FALSE(bFixeColonnes(h, {}));
     }

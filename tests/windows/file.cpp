@@ -196,20 +196,18 @@ TEST_F(Fichiers, ReadsWritesAndMoves)
     DWORD n = 0;
     EXPECT_TRUE(WriteFile(h, "0123456789", 10, &n, nullptr));
     EXPECT_EQ(n, 10u);
-    EXPECT_EQ(SetFilePointer(h, -3, nullptr, FILE_END), 7u);
+    LONGLONG nPosition = 0;
+    EXPECT_TRUE(SetFilePointerEx(h, -3, &nPosition, FILE_END));
+    EXPECT_EQ(nPosition, 7);
     char sz[8] = {};
     EXPECT_TRUE(ReadFile(h, sz, 8, &n, nullptr));
     EXPECT_EQ(std::string(sz, n), "789");
     EXPECT_TRUE(ReadFile(h, sz, 8, &n, nullptr)); // at the end: success, and nothing read
     EXPECT_EQ(n, 0u);
 
-    LONG nHaut = 1;
-    EXPECT_EQ(SetFilePointer(h, -1, &nHaut, FILE_BEGIN), 0xFFFFFFFFu);
-    EXPECT_EQ(GetLastError(), ERROR_SUCCESS);
-    EXPECT_EQ(nHaut, 1);
-    EXPECT_EQ(SetFilePointer(h, -1, nullptr, FILE_BEGIN), INVALID_SET_FILE_POINTER);
+    EXPECT_FALSE(SetFilePointerEx(h, -1, nullptr, FILE_BEGIN));
     EXPECT_EQ(GetLastError(), ERROR_NEGATIVE_SEEK);
-    SetFilePointer(h, 4, nullptr, FILE_BEGIN);
+    SetFilePointerEx(h, 4, nullptr, FILE_BEGIN);
     EXPECT_TRUE(SetEndOfFile(h));
     EXPECT_TRUE(FlushFileBuffers(h));
     LONGLONG nTaille = 0;
@@ -459,10 +457,10 @@ TEST_F(Fichiers, ShellKnowsFoldersDocumentsAndDrops)
     POINT pt;
     EXPECT_TRUE(DragQueryPoint(hDrop, &pt));
     EXPECT_EQ(pt, (POINT{3, 4}));
-    DragFinish(hDrop);
+    GlobalFree(hDrop);
     EXPECT_EQ(DragQueryFileW(hDrop, 0xFFFFFFFF, nullptr, 0), 0u);
 
     const auto hTronque = static_cast<HDROP>(GlobalAlloc(GHND, 22)); // says nothing of where its names begin
     EXPECT_EQ(DragQueryFileW(hTronque, 0xFFFFFFFF, nullptr, 0), 0u);
-    DragFinish(hTronque);
+    GlobalFree(hTronque);
 }

@@ -184,7 +184,6 @@ TEST(Gdi, OuExclusifDeuxFois)
         Ellipse(toile, 10, 5, 61, 44);
         DrawFocusRect(toile, &rcFocus);
         PatBlt(toile, 4, 4, 33, 22, PATINVERT);
-        InvertRect(toile, &rcFocus);
     };
     for (int i = 0; i < 7; ++i) MoveToEx(toile, 0, i * 9, nullptr), LineTo(toile, 63, 63 - i * 7);
     dessine();
@@ -491,13 +490,14 @@ TEST(Gdi, Regions)
     EXPECT_EQ(CombineRgn(c, a, a, RGN_DIFF), NULLREGION);
     EXPECT_EQ(CombineRgn(c, a, nullptr, RGN_OR), ERRORREGION);
     EXPECT_EQ(OffsetRgn(a, 5, 5), SIMPLEREGION);
-    EXPECT_TRUE(EqualRgn(a, b));
+    RECT rc;
+    EXPECT_EQ(GetRgnBox(a, &rc), SIMPLEREGION);
+    EXPECT_EQ(rc, (RECT{5, 5, 15, 15}));
 
     const POINT tabEtoile[] = {{0, 0}, {10, 0}, {10, 10}, {0, 10}, {0, 0}, {10, 0}, {10, 10}, {0, 10}};
     const HRGN hAlterne = CreatePolygonRgn(tabEtoile, 8, ALTERNATE), hPlein = CreatePolygonRgn(tabEtoile, 8, WINDING);
     EXPECT_FALSE(PtInRegion(hAlterne, 5, 5));
     EXPECT_TRUE(PtInRegion(hPlein, 5, 5));
-    RECT rc;
     EXPECT_EQ(GetRgnBox(hPlein, &rc), SIMPLEREGION);
     EXPECT_EQ(rc, (RECT{0, 0, 10, 10}));
 

@@ -113,7 +113,6 @@ TEST(Texte, ReadsNumbersWhateverTheLocale)
     EXPECT_EQ(nSigne, 1);
     EXPECT_EQ(_fcvt(0.05, 3, &nPoint, &nSigne), "50");
     EXPECT_EQ(nPoint, -1);
-    EXPECT_EQ(_gcvt(0.1, 15), "0.1");
 }
 
 TEST(Texte, ComparesByLanguage)

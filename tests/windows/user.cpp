@@ -509,7 +509,7 @@ TEST_F(Messages, PostesEtSignauxDAutresThreads)
     bureau::Travaille();
     EXPECT_EQ(nRecus, 2000);
 
-    const HANDLE hEvt = CreateEventW(nullptr, TRUE, FALSE, nullptr);
+    const HANDLE hEvt = CreateEventW(nullptr, FALSE, FALSE, nullptr);
     const HANDLE hThread = CreateThread(
         nullptr, 0,
         [](void* p) -> DWORD {
@@ -519,7 +519,6 @@ TEST_F(Messages, PostesEtSignauxDAutresThreads)
         },
         hEvt, 0, nullptr);
     EXPECT_EQ(MsgWaitForMultipleObjects(1, &hEvt, FALSE, INFINITE, QS_ALLINPUT), WAIT_OBJECT_0);
-    ResetEvent(hEvt);
     EXPECT_EQ(MsgWaitForMultipleObjects(1, &hEvt, FALSE, 1000, QS_ALLINPUT), WAIT_TIMEOUT);
     PostMessageW(h, WM_USER, 0, 0);
     EXPECT_EQ(MsgWaitForMultipleObjects(1, &hEvt, FALSE, INFINITE, QS_ALLINPUT), WAIT_OBJECT_0 + 1);

@@ -496,7 +496,7 @@ static void AjouteBoiteZoom(CFrameWnd& clCadre, std::vector<CStatutHote::stVOLET
 }
 
 // The panes of the status line are those of the active view's class.
-LRESULT CFenetreHote::OnIdleStatut(WPARAM wParam, LPARAM lParam)
+LRESULT CFenetreHote::OnIdleStatut(WPARAM, LPARAM)
 {
     m_clDocuments.Actualise();
     m_clAnalyse.Actualise();
@@ -513,5 +513,5 @@ LRESULT CFenetreHote::OnIdleStatut(WPARAM wParam, LPARAM lParam)
             AjouteBoiteZoom(*GetActiveFrame(), tabVolets);
         m_clStatut.FixeVolets(tabVolets);
     }
-    return CMDIFrameWnd::OnIdleUpdateCmdUI(wParam, lParam);
+    return 0;
 }

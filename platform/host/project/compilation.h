@@ -26,8 +26,7 @@ public:
     void Vide();
 
     // ---- IListeErreursHote
-    void DeclareGestion(IGestionErreur& clGestion) override { m_pclGestion = &clGestion; }
-    IGestionErreur* pGetGestion() const { return m_pclGestion; }
+    void DeclareGestion(IGestionErreur&) override {} // each error names its own
     int nOuvreEntree(int nPrecedente, ULONGLONG ullElement, DWORD dwGenre, DWORD dwSousGenre,
                      ULONGLONG ullObjet) override;
     CTReference<ICplErreur> pCreeErreur(IGestionErreur& clGestion, int nEntree, const stCLEERREURCPL& stCle) override;
@@ -50,7 +49,6 @@ private:
     };
     void Oublie(int nEntree);
 
-    IGestionErreur* m_pclGestion = nullptr;
     std::unordered_map<int, stENTREE> m_tabEntrees;
     std::map<CCle, int> m_tabParElement;
     std::unordered_map<const ICplErreur*, int> m_tabParErreur;

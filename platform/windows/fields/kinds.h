@@ -36,18 +36,15 @@ public:
     virtual bool bEdite(UINT) { return false; } // WM_COPY and its like
 
     virtual bool bFixeColonnes(const std::vector<stCOLONNECHAMP>&) { return false; }
-    virtual int nColonnes() const { return -1; }
     virtual int nLargeur(int) const { return -1; }
 
     virtual int nLignes() const { return -1; }
     virtual int nInsere(int, const std::vector<std::u16string>&, int) { return -1; }
-    virtual bool bSupprime(int) { return false; }
     virtual bool bVide() { return false; }
     virtual QString sCellule(int, int) const { return {}; }
     virtual bool bFixeCellule(int, int, const QString&) { return false; }
     virtual bool bFixeImageLigne(int, int, const QPixmap&) { return false; }
     virtual bool bFixeCouleursLigne(int, const QBrush&, const QBrush&) { return false; }
-    virtual int nProfondeur(int) const { return -1; }
     virtual bool bPlie(int, bool) { return false; }
     virtual bool bPliee(int) const { return false; }
     virtual int nCourante() const { return -1; }

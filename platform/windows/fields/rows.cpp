@@ -309,7 +309,7 @@ public:
         for (QTreeWidgetItem* p : m_tab) Aligne(*p);
         return true;
     }
-    int nColonnes() const override { return m_arbre.columnCount(); }
+    int nColonnes() const { return m_arbre.columnCount(); }
     int nLargeur(int n) const override { return n >= 0 && n < nColonnes() ? m_arbre.columnWidth(n) : -1; }
 
     int nLignes() const override { return static_cast<int>(m_tab.size()); }
@@ -332,15 +332,6 @@ public:
         pParent->insertChild(nFils, p);
         m_tab.insert(m_tab.begin() + n, p);
         return n;
-    }
-    bool bSupprime(int n) override
-    {
-        int nFin = n + 1;
-        while (nFin < nLignes() && nProfondeur(nFin) > nProfondeur(n)) ++nFin;
-        QTreeWidgetItem* p = m_tab[n];
-        m_tab.erase(m_tab.begin() + n, m_tab.begin() + nFin);
-        delete p; // with its branch
-        return true;
     }
     bool bVide() override { return m_tab.clear(), m_arbre.clear(), true; }
 
@@ -369,7 +360,7 @@ public:
         }
         return true;
     }
-    int nProfondeur(int n) const override
+    int nProfondeur(int n) const
     {
         int nProf = 0;
         for (const QTreeWidgetItem* p = m_tab[n]->parent(); p; p = p->parent()) ++nProf;
@@ -574,7 +565,6 @@ public:
         if (nCourante < 0) m_combo.setCurrentIndex(-1); // the first row isn't chosen by itself
         return n;
     }
-    bool bSupprime(int n) override { return m_combo.removeItem(n), true; }
     bool bVide() override { return m_combo.clear(), true; }
     QString sCellule(int n, int nColonne) const override { return nColonne == 0 ? m_combo.itemText(n) : QString(); }
     bool bFixeCellule(int n, int nColonne, const QString& s) override
@@ -644,14 +634,9 @@ public:
     {
         return m_onglet.insertTab(n, new QWidget, tab.empty() ? QString() : QString::fromStdU16String(tab[0]));
     }
-    bool bSupprime(int n) override
-    {
-        delete m_onglet.widget(n);
-        return true;
-    }
     bool bVide() override
     {
-        while (m_onglet.count()) bSupprime(0);
+        while (m_onglet.count()) delete m_onglet.widget(0);
         return true;
     }
     QString sCellule(int n, int nColonne) const override { return nColonne == 0 ? m_onglet.tabText(n) : QString(); }

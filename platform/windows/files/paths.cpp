@@ -195,20 +195,6 @@ BOOL SetCurrentDirectoryW(LPCWSTR pszRepertoire)
     return TRUE;
 }
 
-DWORD GetLogicalDriveStringsW(DWORD nMax, LPWSTR pszLecteurs)
-{
-    std::u16string s;
-    stLECTEURS& st = stLecteurs();
-    {
-        const std::lock_guard clGarde(st.clVerrou);
-        for (std::size_t i = 0; i < st.tabMontes.size(); i++)
-            if (st.tabMontes[i]) s.append(1, static_cast<char16_t>(u'A' + i)).append(u":\\").append(1, u'\0');
-    }
-    if (s.size() >= nMax || !pszLecteurs) return static_cast<DWORD>(s.size() + 1);
-    std::copy_n(s.c_str(), s.size() + 1, pszLecteurs);
-    return static_cast<DWORD>(s.size());
-}
-
 // ---- Real names -----------------------------------------------------------------------------------------------------
 
 namespace {

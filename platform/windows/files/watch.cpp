@@ -53,12 +53,8 @@ public:
 
     bool bValide() const { return m_bValide; }
     bool bAttendable() const override { return true; }
-    bool bSignale(DWORD) const override { return m_nChanges > m_nVus; }
-    bool bPrend(DWORD) override
-    {
-        m_nRapportes = m_nChanges;
-        return false;
-    }
+    bool bSignale() const override { return m_nChanges > m_nVus; }
+    void Prend() override { m_nRapportes = m_nChanges; }
     // What changed after the last wait that told of a change signals the handle again at once.
     void Rearme()
     {

@@ -119,16 +119,6 @@ CDc::~CDc()
     if (m_pBitmap) m_pBitmap->m_pDc = nullptr;
 }
 
-void CDc::Reinitialise()
-{
-    m_tabSauves.clear();
-    const HBITMAP hBitmap = m_etat.hBitmap;
-    m_etat = etatInitial();
-    m_etat.hBitmap = hBitmap;
-    m_bClipAJour = false;
-    MajRepere();
-}
-
 bool CDc::bSelectionneBitmap(HBITMAP hBitmap)
 {
     std::shared_ptr<CBitmapGdi> p = pRefObjet<CBitmapGdi>(hBitmap);

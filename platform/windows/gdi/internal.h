@@ -209,8 +209,7 @@ struct stETATDC
     POINT ptFenetre, ptVue;
     SIZE tFenetre{1, 1}, tVue{1, 1};
     COLORREF crTexte = 0, crFond = 0xFFFFFF;
-    int nModeFond = OPAQUE, nRop2 = R2_COPYPEN, nModeEtire = BLACKONWHITE, nModePolygone = ALTERNATE;
-    UINT uAlignement = 0;
+    int nModeFond = OPAQUE, nRop2 = R2_COPYPEN, nModeEtire = BLACKONWHITE;
     POINT ptBrosse, ptCourant;
     std::optional<QRegion> rgnClip; // device units
     HPEN hPlume = nullptr;
@@ -230,9 +229,7 @@ public:
     CDc(HWND hWnd, FNZONEDC fnZone);
     ~CDc() override;
 
-    void Reinitialise();
     bool bFenetre() const { return static_cast<bool>(m_fnZone); }
-    HWND hWnd() const { return m_hWnd; }
     int nBits() const { return bFenetre() ? 32 : m_pBitmap ? m_pBitmap->m_nBits : 1; }
     bool bMono() const { return nBits() == 1; }
 

@@ -200,11 +200,6 @@ int GetRgnBox(HRGN hRgn, RECT* pRect)
     return nGenreRegion(p->m_rgn);
 }
 
-BOOL EqualRgn(HRGN hRgn1, HRGN hRgn2)
-{
-    const auto *p1 = pObjet<CRegion>(hRgn1), *p2 = pObjet<CRegion>(hRgn2);
-    return p1 && p2 && (p1->m_rgn ^ p2->m_rgn).isEmpty();
-}
 BOOL PtInRegion(HRGN hRgn, int x, int y)
 {
     const auto* p = pObjet<CRegion>(hRgn);

@@ -235,7 +235,7 @@ BOOL Polygon(HDC hDC, const POINT* pPoints, int nCount)
     for (int i = 0; i < nCount; ++i) tab.push_back(p->pt(pPoints[i].x, pPoints[i].y));
     auto t = trace(*p);
     if (!p->m_etat.pBrosse->bNulle()) {
-        QRegion rgn = rgnPolygone(tab.data(), nCount, p->m_etat.nModePolygone, p->rcClip());
+        QRegion rgn = rgnPolygone(tab.data(), nCount, ALTERNATE, p->rcClip());
         if (t && p->nCodeRop() != NCODECOPIE) // no pixel may be combined twice
             for (int i = 0; i < nCount; ++i)
                 ParcourtLigne(tab[i], tab[(i + 1) % nCount], p->rcClip(),
@@ -379,11 +379,6 @@ int FrameRect(HDC hDC, const RECT* pRect, HBRUSH hBrush)
                   std::max(1, std::abs(p->nTailleY(1))),
                   [&](const QRect& rc) { p->RemplitBrosse(rc, *pBr, NCODECOPIE); });
     return 1;
-}
-
-BOOL InvertRect(HDC hDC, const RECT* pRect)
-{
-    return pRect && PatBlt(hDC, pRect->left, pRect->top, pRect->nLargeur(), pRect->nHauteur(), DSTINVERT);
 }
 
 BOOL DrawFocusRect(HDC hDC, const RECT* pRect)

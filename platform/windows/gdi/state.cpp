@@ -156,7 +156,6 @@ BOOL bDeplace(HDC hDC, POINT stETATDC::*pChamp, int dx, int dy, POINT* pAncien)
 COLORREF SetTextColor(HDC hDC, COLORREF cr) { return Change(hDC, &stETATDC::crTexte, cr, CLR_INVALID); }
 COLORREF GetTextColor(HDC hDC) { return Lit(hDC, &stETATDC::crTexte, CLR_INVALID); }
 COLORREF SetBkColor(HDC hDC, COLORREF cr) { return Change(hDC, &stETATDC::crFond, cr, CLR_INVALID); }
-COLORREF GetBkColor(HDC hDC) { return Lit(hDC, &stETATDC::crFond, CLR_INVALID); }
 int SetBkMode(HDC hDC, int nMode)
 {
     return Change(hDC, &stETATDC::nModeFond, nMode, 0, nMode == TRANSPARENT || nMode == OPAQUE);
@@ -170,11 +169,6 @@ int SetStretchBltMode(HDC hDC, int nMode)
 {
     return Change(hDC, &stETATDC::nModeEtire, nMode, 0, nMode >= BLACKONWHITE && nMode <= HALFTONE);
 }
-int SetPolyFillMode(HDC hDC, int nMode)
-{
-    return Change(hDC, &stETATDC::nModePolygone, nMode, 0, nMode == ALTERNATE || nMode == WINDING);
-}
-UINT SetTextAlign(HDC hDC, UINT uAlign) { return Change(hDC, &stETATDC::uAlignement, uAlign, CLR_INVALID); }
 BOOL SetBrushOrgEx(HDC hDC, int x, int y, POINT* pFormer)
 {
     return bChange(hDC, &stETATDC::ptBrosse, {nBorne(x), nBorne(y)}, pFormer);

@@ -217,12 +217,6 @@ BOOL ExtTextOutW(HDC hDC, int x, int y, UINT uOptions, const RECT* pRect, LPCWST
     const QString s = sTexte(pszText, nBorne(uLength));
     int nTotal = pnWidths ? 0 : pPolice->nLargeur(s);
     for (UINT i = 0; pnWidths && i < uLength; ++i) nTotal += pnWidths[i];
-    if (p->m_etat.uAlignement & TA_RIGHT) x -= (p->m_etat.uAlignement & TA_CENTER) == TA_CENTER ? nTotal / 2 : nTotal;
-    if ((p->m_etat.uAlignement & TA_BASELINE) == TA_BASELINE)
-        y -= pPolice->m_nAscendante;
-    else if (p->m_etat.uAlignement & TA_BOTTOM)
-        y -= pPolice->m_nHauteur;
-
     const std::optional<QRegion> rgnClip = p->m_etat.rgnClip;
     if (uOptions & ETO_CLIPPED) IntersectClipRect(hDC, pRect->left, pRect->top, pRect->right, pRect->bottom);
     if (p->bPrepare()) {

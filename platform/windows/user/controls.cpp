@@ -105,7 +105,6 @@ LRESULT ProcStatique(HWND hWnd, UINT uMsg, WPARAM wParam, LPARAM lParam)
 struct stLIGNE
 {
     std::u16string sTexte;
-    LPARAM lDonnee = 0;
     bool bSelection = false;
 };
 
@@ -132,9 +131,6 @@ private:
     }
 
     void FixePolice(HFONT h);
-    int nInsere(int nOu, LPCWSTR psz);
-    LRESULT Supprime(WPARAM n);
-    int nCherche(int nApres, LPCWSTR psz, bool bEntier) const;
     void Selectionne(int nPremiere, int nDerniere, bool bSelection);
     void Choisit(int n, bool bGarde, bool bEtend); // by the user
     void Montre(int n);
@@ -197,44 +193,6 @@ void CListe::Montre(int n)
         FixeHaut(n);
     else if (n >= m_nHaut + nVisibles())
         FixeHaut(n - nVisibles() + 1);
-}
-
-int CListe::nInsere(int nOu, LPCWSTR psz)
-{
-    if (IS_INTRESOURCE(psz)) psz = u"";
-    if (nOu < 0 || nOu > nNombre()) nOu = nNombre();
-    m_tab.insert(m_tab.begin() + nOu, stLIGNE{psz});
-    if (m_nCourante >= nOu) ++m_nCourante;
-    AccordeBarre();
-    InvalidateRect(m_hWnd, nullptr, TRUE);
-    return nOu;
-}
-
-LRESULT CListe::Supprime(WPARAM n)
-{
-    if (!bExiste(n)) return LB_ERR;
-    m_tab.erase(m_tab.begin() + static_cast<int>(n));
-    if (m_nCourante == static_cast<int>(n))
-        m_nCourante = -1;
-    else if (m_nCourante > static_cast<int>(n))
-        --m_nCourante;
-    m_nCaret = std::clamp(m_nCaret, 0, std::max(0, nNombre() - 1));
-    m_nHaut = std::clamp(m_nHaut, 0, std::max(0, nNombre() - nVisibles()));
-    AccordeBarre();
-    InvalidateRect(m_hWnd, nullptr, TRUE);
-    return nNombre();
-}
-
-int CListe::nCherche(int nApres, LPCWSTR psz, bool bEntier) const
-{
-    if (IS_INTRESOURCE(psz)) return LB_ERR;
-    const size_t nLongueur = wcslen(psz);
-    for (int i = 1; i <= nNombre(); ++i) {
-        const int n = (std::max(nApres, -1) + i) % nNombre();
-        const std::u16string& s = m_tab[n].sTexte;
-        if (bEntier ? _wcsicmp(s.c_str(), psz) == 0 : _wcsnicmp(s.c_str(), psz, nLongueur) == 0) return n;
-    }
-    return LB_ERR;
 }
 
 void CListe::Selectionne(int nPremiere, int nDerniere, bool bSelection)
@@ -375,23 +333,14 @@ LRESULT CListe::Defile(int nCode)
 
 LRESULT CListe::Message(UINT uMsg, WPARAM wParam, LPARAM lParam)
 {
-    const auto pszTexte = reinterpret_cast<LPCWSTR>(lParam);
-    const int n = static_cast<int>(wParam);
     switch (uMsg) {
     case LB_ADDSTRING: {
-        int nOu = nNombre();
-        if ((Fen().dwStyle & LBS_SORT) && !IS_INTRESOURCE(pszTexte)) {
-            const auto Avant = [](LPCWSTR psz, const stLIGNE& ligne) {
-                return _wcsicmp(psz, ligne.sTexte.c_str()) < 0;
-            };
-            nOu = static_cast<int>(std::upper_bound(m_tab.begin(), m_tab.end(), pszTexte, Avant) - m_tab.begin());
-        }
-        return nInsere(nOu, pszTexte);
+        const auto psz = reinterpret_cast<LPCWSTR>(lParam);
+        m_tab.push_back({IS_INTRESOURCE(psz) ? u"" : psz});
+        AccordeBarre();
+        InvalidateRect(m_hWnd, nullptr, TRUE);
+        return nNombre() - 1;
     }
-    case LB_INSERTSTRING:
-        return n > nNombre() ? LB_ERR : nInsere(n, pszTexte);
-    case LB_DELETESTRING:
-        return Supprime(wParam);
     case LB_RESETCONTENT:
         m_tab.clear();
         m_nHaut = m_nCaret = m_nAncre = 0;
@@ -407,16 +356,6 @@ LRESULT CListe::Message(UINT uMsg, WPARAM wParam, LPARAM lParam)
         if (!bExiste(wParam) || !lParam) return LB_ERR;
         wcscpy(reinterpret_cast<LPWSTR>(lParam), m_tab[wParam].sTexte.c_str());
         return static_cast<LRESULT>(m_tab[wParam].sTexte.size());
-    case LB_GETITEMDATA:
-        return bExiste(wParam) ? m_tab[wParam].lDonnee : LB_ERR;
-    case LB_SETITEMDATA:
-        if (!bExiste(wParam)) return LB_ERR;
-        m_tab[wParam].lDonnee = lParam;
-        return 0;
-    case LB_FINDSTRING:
-        return nCherche(n, pszTexte, false);
-    case LB_FINDSTRINGEXACT:
-        return nCherche(n, pszTexte, true);
     }
     return MessagePlace(uMsg, wParam, lParam);
 }
@@ -475,20 +414,6 @@ LRESULT CListe::MessageChoix(UINT uMsg, WPARAM wParam, LPARAM lParam)
         return 0;
     case LB_GETSEL:
         return bExiste(wParam) ? m_tab[wParam].bSelection : LB_ERR;
-    case LB_SELITEMRANGEEX:
-        if (!bMultiple()) return LB_ERR;
-        Selectionne(std::min(n, static_cast<int>(lParam)), std::max(n, static_cast<int>(lParam)), n <= lParam);
-        return 0;
-    case LB_GETSELCOUNT:
-        if (!bMultiple()) return LB_ERR;
-        return std::count_if(m_tab.begin(), m_tab.end(), [](const stLIGNE& l) { return l.bSelection; });
-    case LB_GETSELITEMS: {
-        if (!bMultiple() || !lParam) return LB_ERR;
-        int nCopies = 0;
-        for (int i = 0; i < nNombre() && nCopies < n; ++i)
-            if (m_tab[i].bSelection) reinterpret_cast<int*>(lParam)[nCopies++] = i;
-        return nCopies;
-    }
     case LB_SETCARETINDEX:
         if (!bExiste(wParam)) return LB_ERR;
         Repeint(std::min(n, m_nCaret), std::max(n, m_nCaret));

@@ -409,7 +409,6 @@ UINT& uBoutonsTenus() { return Etat().uBoutonsTenus; }
 
 // One keyboard layout, never switched: callers find nothing to restore.
 int GetKeyboardLayoutList(int, HKL*) { return 0; }
-HKL GetKeyboardLayout(DWORD) { return nullptr; }
 HKL ActivateKeyboardLayout(HKL, UINT) { return nullptr; }
 
 // ---- Capture, focus, activation ---------------------------------------------------------------------

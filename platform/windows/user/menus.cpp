@@ -662,17 +662,6 @@ HACCEL LoadAcceleratorsW(HINSTANCE hInstance, LPCWSTR pszName)
     return CreateAcceleratorTableW(tab.data(), static_cast<int>(tab.size()));
 }
 
-int CopyAcceleratorTableW(HACCEL hAccel, ACCEL* pAccel, int nMax)
-{
-    const auto it = Menus().tabRaccourcis.find(reinterpret_cast<uintptr_t>(hAccel));
-    if (it == Menus().tabRaccourcis.end()) return 0;
-    const int n = static_cast<int>(it->second.size());
-    if (!pAccel) return n;
-    const int nCopies = std::clamp(nMax, 0, n);
-    std::copy_n(it->second.data(), nCopies, pAccel);
-    return nCopies;
-}
-
 BOOL DestroyAcceleratorTable(HACCEL hAccel)
 {
     return Menus().tabRaccourcis.erase(reinterpret_cast<uintptr_t>(hAccel)) != 0;

@@ -198,16 +198,6 @@ ATOM RegisterClassW(const WNDCLASSW* pClass)
     return p->nAtome;
 }
 
-BOOL UnregisterClassW(LPCWSTR pszClass, HINSTANCE)
-{
-    const auto p = pClasse(pszClass);
-    if (!p) return SetLastError(ERROR_CLASS_DOES_NOT_EXIST), FALSE;
-    // The table and this function hold it; anybody else is a window of that class.
-    if (p.use_count() > 2) return FALSE;
-    g_pFenetres.load()->tabClasses.erase(sCle(p->sNom.c_str()));
-    return TRUE;
-}
-
 BOOL GetClassInfoW(HINSTANCE, LPCWSTR pszClass, WNDCLASSW* pClass)
 {
     const auto p = pClasse(pszClass);

@@ -192,7 +192,6 @@ void CFrameFenetre::RecalcLayout(BOOL bNotify)
     if (!m_bBandeau) return CMDIRulerChildFrame::RecalcLayout(bNotify);
     if (m_bInRecalcLayout) return;
     m_bInRecalcLayout = TRUE;
-    m_nIdleFlags &= ~(idleLayout | idleNotify);
     RECT rc;
     GetClientRect(&rc);
     const int nBord = nEchelle(BORD_BANDEAU);
