@@ -122,7 +122,6 @@ protected:
     // The wizard goes on with another element; nothing returns to the first one.
     void RemplaceElement(std::unique_ptr<CEBase> pclElement);
 
-    const char16_t* pszCommandeParDefaut() override { return u"RET"; }
     bool bMemorisePaneCourant() override { return false; }
 
     CXYString m_sSource; // without its colon
