@@ -254,59 +254,40 @@ BOOL CRectTracker::TrackHandle(int nHandle, CWnd* pWnd, POINT point, CWnd* pWndC
     m_sizeLast = {};
 
     CClientDC clDC(pWndClipTo ? pWndClipTo : pWnd);
+    const auto Dessine = [&](const RECT& rc, BOOL bEfface) {
+        m_bErase = bEfface;
+        DrawTrackerRect(&rc, pWndClipTo, &clDC, pWnd);
+    };
     bool bBouge = false, bAnnule = false;
-    for (bool bFin = false; !bFin;) {
+    for (bool bFin = false; !bFin && !bAnnule;) {
         MSG stMessage;
         if (::GetMessageW(&stMessage, nullptr, 0, 0) <= 0) {
             ::PostQuitMessage(static_cast<int>(stMessage.wParam)); // the loops outside want it too
             bAnnule = true;
-            break;
-        }
-        if (!clPrise.bTenue()) {
+        } else if (!clPrise.bTenue()) {
             ::DispatchMessageW(&stMessage);
             bAnnule = true;
-            break;
-        }
-        switch (stMessage.message) {
-        case WM_LBUTTONUP:
-        case WM_MOUSEMOVE: {
+        } else if (stMessage.message == WM_RBUTTONDOWN || bToucheRenonce(stMessage)) {
+            bAnnule = true;
+        } else if (stMessage.message == WM_MOUSEMOVE || stMessage.message == WM_LBUTTONUP) {
             const RECT rcAvant = m_rect;
             if (px) *px = GET_X_LPARAM(stMessage.lParam) - nDecalageX;
             if (py) *py = GET_Y_LPARAM(stMessage.lParam) - nDecalageY;
             if (nHandle == hitMiddle) m_rect.right = m_rect.left + szDebut.cx, m_rect.bottom = m_rect.top + szDebut.cy;
             AdjustRect(nHandle, &m_rect);
 
-            bFin = stMessage.message == WM_LBUTTONUP;
-            m_bFinalErase = bFin;
-            if (bFin || m_rect != rcAvant) {
-                if (bBouge) {
-                    m_bErase = TRUE;
-                    DrawTrackerRect(&rcAvant, pWndClipTo, &clDC, pWnd);
-                }
-                OnChangedRect(rcAvant);
-                bBouge = bBouge || m_rect != rcAvant;
-            }
-            if (!bFin && m_rect != rcAvant) {
-                m_bErase = FALSE;
-                DrawTrackerRect(&m_rect, pWndClipTo, &clDC, pWnd);
-            }
-            break;
-        }
-        case WM_KEYDOWN:
-            if (!bToucheRenonce(stMessage)) break;
-            [[fallthrough]];
-        case WM_RBUTTONDOWN:
-            bAnnule = bFin = true;
-            break;
-        default:
+            m_bFinalErase = bFin = stMessage.message == WM_LBUTTONUP;
+            if (!bFin && m_rect == rcAvant) continue;
+            if (bBouge) Dessine(rcAvant, TRUE);
+            OnChangedRect(rcAvant);
+            bBouge = bBouge || m_rect != rcAvant;
+            if (!bFin && m_rect != rcAvant) Dessine(m_rect, FALSE);
+        } else if (stMessage.message != WM_KEYDOWN)
             ::DispatchMessageW(&stMessage);
-        }
     }
     if (bAnnule) {
-        if (bBouge) {
-            m_bErase = m_bFinalErase = TRUE;
-            DrawTrackerRect(&m_rect, pWndClipTo, &clDC, pWnd);
-        }
+        m_bFinalErase = TRUE;
+        if (bBouge) Dessine(m_rect, TRUE);
         m_rect = rcDebut;
     }
     m_bErase = m_bFinalErase = FALSE;
