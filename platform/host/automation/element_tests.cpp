@@ -14,7 +14,7 @@
 #include "platform/windows/file.h"
 
 namespace {
-constexpr UINT TEST_NOUVEAU = 34634, TEST_LANCE = 34652, TEST_SCENARIO = 34654, TEST_EDITE = 34747;
+constexpr UINT TEST_NOUVEAU = 34634, TEST_LANCE = 34652, TEST_SCENARIO = 34654;
 constexpr const char16_t* EXTENSION = u".script";
 
 // What every test begins with: its window is in front.

@@ -30,7 +30,6 @@
 namespace {
 constexpr UINT TEXTE_TITRE = 420, TEXTE_SOUSTITRE = 421, TEXTE_FILTRE = 422, TEXTE_ECRIT = 423,
                TEXTE_SANSDOCUMENTATION = 424, TEXTE_NOTE = 425, TEXTE_COLONNE = 427, TEXTE_HORSPROJET = 429;
-constexpr const char16_t* PROCEDURES = u"Procedures";
 constexpr int IMAGES_DOSSIER = 28; // of kinds of elements
 
 // The code of an element: that of itself, of its controls, or its procedures. Each part with its event.

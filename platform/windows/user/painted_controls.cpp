@@ -9,8 +9,8 @@
 // text, with "|" between them.
 
 namespace {
-constexpr DWORD BS_GENRE = 0xF, BS_COCHE = 2, BS_COCHEAUTO = 3, BS_RADIO = 4, BS_TROISETATS = 5, BS_TROISETATSAUTO = 6,
-                BS_GROUPE = 7, BS_RADIOAUTO = 9;
+constexpr DWORD BS_GENRE = 0xF, BS_COCHE = 2, BS_COCHEAUTO = 3, BS_RADIO = 4, BS_TROISETATSAUTO = 6, BS_GROUPE = 7,
+                BS_RADIOAUTO = 9;
 constexpr UINT BM_GETCHECK = 0xF0, BM_SETCHECK = 0xF1, TCM_GETITEMCOUNT = 0x1304;
 constexpr WORD BN_CLICKED = 0;
 constexpr int MARGE = 4, COTE_COCHE = 13, HAUTEUR_ONGLET = 22, HAUTEUR_LIGNE = 18;
