@@ -89,7 +89,7 @@ protected:
     tACTIONS pGetTableActions() override;
 
     // ---- What derived wizards replace. An override calls this one for the pages that it leaves alone.
-    void Valide() override; // "Terminer"
+    void Valide() override;        // "Terminer"
     void nInitDialogue() override; // ends by showing the first page
     int nVerifieAvantApplication(
         bool bSimpleQuestion) override;                    // collects the changes; also known as nPrepareModifications
