@@ -157,7 +157,7 @@ void InvalideArbre(CFenetre& fen, const QRegion& rgn, UINT uFlags, bool bAvecPar
     if (rgnIci.isEmpty() && !(uFlags & RDW_INTERNALPAINT)) return;
     fen.rgnMaj += rgnIci & fen.rcClient;
     if (uFlags & RDW_ERASE) fen.bEfface = true;
-    if (uFlags & RDW_FRAME) fen.bCadre = true;
+    if ((uFlags & RDW_FRAME) && !(rgnIci - fen.rcClient).isEmpty()) fen.bCadre = true;
     if (uFlags & RDW_INTERNALPAINT) fen.bMajInterne = true;
     InscritMaj(fen, bAvecParent);
 
