@@ -383,9 +383,12 @@ void DessineEnfants(const stDESSIN& st, eListeVivante eListe, POINT ptOrigine)
 {
     const CTextesRangee clTextes(st, ptOrigine);
     const std::vector<RECT> tabPlaces = tabGetPlaces(st.cl, eListe, nGetAjoutDessine(st));
+    RECT rcVue, rcCommun;
+    GetClipBox(st.clToile.hGet(), &rcVue);
+    InflateRect(&rcVue, 1, 1); // a zoom rounds it
     for (std::size_t i = 0; const auto& clEnfant : st.cl.tabGet(eListe)) {
-        const RECT& rc = tabPlaces[i++];
-        DessineVivant(*clEnfant, st.clToile.hGet(), rcDecale(rc, ptOrigine.x, ptOrigine.y), true);
+        const RECT rc = rcDecale(tabPlaces[i++], ptOrigine.x, ptOrigine.y);
+        if (IntersectRect(&rcCommun, &rc, &rcVue)) DessineVivant(*clEnfant, st.clToile.hGet(), rc, true);
     }
 }
 

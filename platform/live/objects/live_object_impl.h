@@ -64,6 +64,7 @@ public:
     bool bGrise() const;            // itself, or what it stands in
     int nGetNumeroVolet() const;    // index of the pane or item shown, -1 for none
     ICallBackPaintEd* pGetPeintre() const { return m_pclPeintre; }
+    virtual RECT GetPlace() const;                // in what is around it
     POINT GetOrigineEnfants() const;              // of the inside, in pixels of the edited window
     RECT GetRect() const;                         // the object itself, in the same
     void MetAEchelle(const stECHELLEVIVANTE& st); // with all that lies in it
@@ -112,7 +113,7 @@ public:
     void FixePosition(POINT pt) override;
     POINT GetDecalage() const override;
     void FixeDecalage(POINT pt) override { m_ptDecalage = pt; }
-    SIZE GetTaille() const override;
+    SIZE GetTaille() const override { return GetPlace().GetTaille(); }
     void FixeTaille(SIZE taille) override;
     RECT GetRectClient() const override { return stGetDisposition().rcClient; }
     void FixeTailleClient(SIZE taille) override;

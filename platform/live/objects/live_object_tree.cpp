@@ -209,17 +209,24 @@ POINT CObjetVivant::GetOrigineEnfants() const
 
 RECT CObjetVivant::GetRect() const
 {
-    const POINT ptDecalage = GetDecalage(), pt = GetPosition();
-    const SIZE taille = GetTaille();
-    const LONG x = ptDecalage.x + pt.x, y = ptDecalage.y + pt.y;
-    return {x, y, x + taille.cx, y + taille.cy};
+    const POINT ptDecalage = GetDecalage();
+    RECT rc = GetPlace();
+    OffsetRect(&rc, ptDecalage.x, ptDecalage.y);
+    return rc;
+}
+
+RECT CObjetVivant::GetPlace() const
+{
+    if (const auto rc = rcLien(*this)) return *rc;
+    const RECT* prc = pGetPlace();
+    const auto& [x, y] = m_ptPosition;
+    return prc ? *prc : RECT{x, y, x + m_taille.cx, y + m_taille.cy};
 }
 
 POINT CObjetVivant::GetPosition() const
 {
-    if (const auto rc = rcLien(*this)) return {rc->left, rc->top};
-    const RECT* prc = pGetPlace();
-    return prc ? POINT{prc->left, prc->top} : m_ptPosition;
+    const RECT rc = GetPlace();
+    return {rc.left, rc.top};
 }
 
 POINT CObjetVivant::GetDecalage() const
@@ -232,13 +239,6 @@ POINT CObjetVivant::GetDecalage() const
     }
     const RECT rc = m_pclParent->GetRect();
     return {rc.left, rc.top};
-}
-
-SIZE CObjetVivant::GetTaille() const
-{
-    if (const auto rc = rcLien(*this)) return rc->GetTaille();
-    const RECT* prc = pGetPlace();
-    return prc ? prc->GetTaille() : m_taille;
 }
 
 void CObjetVivant::FixePosition(POINT pt)

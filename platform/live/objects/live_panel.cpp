@@ -86,9 +86,9 @@ void CPanneauVivant::OnDockChange()
 
 CPanneauVivant::stPLACE CPanneauVivant::stGetPlace() const
 {
-    const POINT pt = CObjetVivant::GetPosition();
+    const RECT rc = CObjetVivant::GetPlace();
     const SIZE taille = GetTaillePropre();
-    return {stGetDock(), {pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy}};
+    return {stGetDock(), {rc.left, rc.top, rc.left + taille.cx, rc.top + taille.cy}};
 }
 
 void CPanneauVivant::FixePlace(const stPLACE& st)
@@ -125,18 +125,11 @@ RECT CPanneauVivant::rcDocke() const
     return rcPrendBande(rc, st.nCote, std::clamp(st.nEpaisseur, 0, MESURE_MAX));
 }
 
-POINT CPanneauVivant::GetPosition() const
+RECT CPanneauVivant::GetPlace() const
 {
-    if (nGetCote() == DOCK_FLOTTANT) return CObjetVivant::GetPosition();
+    if (nGetCote() == DOCK_FLOTTANT) return CObjetVivant::GetPlace();
     const RECT rc = rcDocke();
-    return {rc.left, rc.top};
-}
-
-SIZE CPanneauVivant::GetTaille() const
-{
-    if (nGetCote() == DOCK_FLOTTANT) return CObjetVivant::GetTaille();
-    const RECT rc = rcDocke();
-    return {std::max<LONG>(0, rc.nLargeur()), std::max<LONG>(0, rc.nHauteur())};
+    return {rc.left, rc.top, std::max(rc.left, rc.right), std::max(rc.top, rc.bottom)};
 }
 
 void CPanneauVivant::FixePosition(POINT pt)

@@ -25,9 +25,8 @@ public:
     using CObjetVivant::FixeReglage;
     void FixeReglage(int nId, const CAny& clValeur) override;
 
-    POINT GetPosition() const override;
-    void FixePosition(POINT pt) override; // nothing while it is docked
-    SIZE GetTaille() const override;
+    RECT GetPlace() const override;
+    void FixePosition(POINT pt) override;  // nothing while it is docked
     void FixeTaille(SIZE taille) override; // the thickness of its group then
 
     int nGetCote() const override;

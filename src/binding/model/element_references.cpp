@@ -88,19 +88,20 @@ bool bAncre(CEBase& clCitant, const CEBase& clColonne)
 std::vector<stREFERENCEELEMENT> tabChercheReferences(CObjetFenetre& clObjet, std::span<CEBase* const> tabChamps,
                                                      bool bTousTypes)
 {
-    std::multimap<CXYString, const CEBase*, CAvant> tabNoms;
-    for (const CEBase* pclChamp : tabChamps)
-        if (const CXYString sNom = pclChamp->sGetNom(); !sNom.bEstVide() && !pclChamp->bTesteEtat(ETAT_SOUSELEMENT))
-            tabNoms.emplace(sNom, pclChamp);
+    std::multimap<CXYString, const CEBase*, CAvant> tabNoms; // from the first reference on: few windows have any
+    const auto tabNommes = [&](const CXYString& s) {
+        if (tabNoms.empty())
+            for (const CEBase* pclChamp : tabChamps)
+                if (!pclChamp->bTesteEtat(ETAT_SOUSELEMENT)) tabNoms.emplace(pclChamp->sGetNom(), pclChamp);
+        const auto [itDebut, itFin] = tabNoms.equal_range(s);
+        return std::ranges::subrange(itDebut, itFin);
+    };
     std::vector<stREFERENCEELEMENT> tabReferences;
-    if (tabNoms.empty()) return tabReferences;
-
     for (int i = 0; i < clObjet.nGetNbElements(); ++i) {
         CEBase& clElement = *clObjet.pGetElement(i);
         for (const stPROPRIETE& st : s_tabProprietes) {
-            if (!clElement.bProprieteExiste(st.nId)) continue;
-            const auto [itDebut, itFin] = tabNoms.equal_range(clElement.sLitProp(st.nId));
-            const bool bCite = std::any_of(itDebut, itFin, [&](const auto& paire) {
+            const CXYString sNom = clElement.bProprieteExiste(st.nId) ? clElement.sLitProp(st.nId) : CXYString();
+            const bool bCite = !sNom.bEstVide() && std::ranges::any_of(tabNommes(sNom), [&](const auto& paire) {
                 const CEBase& clChamp = *paire.second;
                 return (bTousTypes || st.bTousTypes ||
                         std::ranges::count(s_tabTypesCites, clChamp.nGetTypeElement())) &&

@@ -67,14 +67,21 @@ void CPositionAuto::AjouteGuidesElement(IElemGuide& clElement)
                                clElement);
     PartageGuide<CGuideCentre>({rc.left + rc.nLargeur() / 2, COTE_MILIEU_X, nACote, nACote / 2, GUIDE_CENTRE},
                                clElement);
-    for (const int nLigne : tabGetLignesBase(clElement))
-        PartageGuide<CGuideTexte>({rc.top + nLigne, COTE_MILIEU_Y, nDessus, nDessus / 2, GUIDE_TEXTE}, clElement);
+    AjouteGuidesTexte(clElement);
 
     RECT rcSaisie;
     if (!bAZoneSaisie(clElement, rcSaisie)) return;
     const int nTexte = st.nDecalageTexte;
     PartageGuide({rcSaisie.left - nTexte, COTE_GAUCHE, nTexte, nTexte / 2, GUIDE_SAISIE}, clElement);
     PartageGuide({rcSaisie.right, COTE_DROITE, nTexte, nTexte / 2, GUIDE_SAISIE}, clElement);
+}
+
+void CPositionAuto::AjouteGuidesTexte(IElemGuide& clElement)
+{
+    const int nPortee = bDansGroupeRuban(clElement) ? stGetEspacement().nEcartRubanX : stGetEspacement().nEcartX;
+    const int nHaut = GetRectElement(clElement).top;
+    for (const int nLigne : tabGetLignesBase(clElement))
+        PartageGuide<CGuideTexte>({nHaut + nLigne, COTE_MILIEU_Y, nPortee, nPortee / 2, GUIDE_TEXTE}, clElement);
 }
 
 // Each side of a container has two uses: inside it elements keep the margin, outside it they keep the usual gap.

@@ -40,6 +40,7 @@ protected:
 
     void VideGuides() override;
     void AjouteGuidesElement(IElemGuide& clElement) override;
+    void AjouteGuidesTexte(IElemGuide& clElement); // the lines on which its captions stand
     void AjouteGuidesMarge(IElemGuide& clConteneur, const stINTERIEUR& st) override;
 
 private:
@@ -54,4 +55,14 @@ private:
     std::vector<int> m_tabLignes;
     bool m_bEntier = true;
     IElemGuide* m_pclCadreDefaut = nullptr;
+};
+
+// For a control that is moved, whose sides are attracted otherwise.
+class CPositionTextes final : public CPositionAuto
+{
+public:
+    using CPositionAuto::CPositionAuto;
+
+protected:
+    void AjouteGuidesElement(IElemGuide& clElement) override { AjouteGuidesTexte(clElement); }
 };

@@ -166,7 +166,7 @@ void CMagnetisme_Positionneur::ChercheMeilleursGuides(RECT& rc, bool bVertical, 
 {
     int nMieux = PORTEE;
     CListeGuides tabPlus, tabMoins;
-    const auto Essaie = [&](const CTReference<CMagnetisme_Guide>& pclGuide) {
+    const auto Essaie = [&](CMagnetisme_Guide* pclGuide) {
         const int nDistance = pclGuide->nDistance(rc);
         if (nDistance > nMieux || nDistance < -nMieux) return;
         if (std::abs(nDistance) < nMieux) {
@@ -174,12 +174,13 @@ void CMagnetisme_Positionneur::ChercheMeilleursGuides(RECT& rc, bool bVertical, 
             tabPlus.clear();
             tabMoins.clear();
         }
-        (nDistance >= 0 ? tabPlus : tabMoins).push_back(pclGuide);
+        (nDistance >= 0 ? tabPlus : tabMoins).emplace_back(pclGuide);
     };
     for (CMagnetisme_Guide* pclGuide : m_tabGuidesActifs)
-        if (pclGuide->bVertical() == bVertical) Essaie(CTReference<CMagnetisme_Guide>(pclGuide));
+        if (pclGuide->bVertical() == bVertical) Essaie(pclGuide);
     CMagnetisme_GuideCalculateurMemeEspace& clEspaces = bVertical ? m_clEspacesX : m_clEspacesY;
-    if (const CTReference<CMagnetisme_GuideDistance> clDistance = clEspaces.pCalcule(rc, nMieux)) Essaie(clDistance);
+    if (const CTReference<CMagnetisme_GuideDistance> clDistance = clEspaces.pCalcule(rc, nMieux))
+        Essaie(clDistance.pclGet());
 
     const CListeGuides& tab = tabPlus.size() >= tabMoins.size() ? tabPlus : tabMoins;
     if (tab.empty()) return;

@@ -144,7 +144,7 @@ void CCalqueInfo::RassembleVus(const CDC& clDC, const CElementSelection& clConte
         if (IntersectRect(&rcCommun, &rcEntier, &rcVue))
             if (const RECT rc = GetRectZoom(clEnfant, 1); clDC.RectVisible(&rc))
                 tabVus.push_back({&clEnfant, rc, bAfficheElement(&clEnfant)});
-        if (bParent && bParcourtEnfants(&clEnfant) && clEnfant.bEstConteneur()) RassembleVus(clDC, clEnfant, tabVus);
+        if (bParent && clEnfant.bEstConteneur() && bParcourtEnfants(&clEnfant)) RassembleVus(clDC, clEnfant, tabVus);
     });
 }
 

@@ -294,7 +294,7 @@ void CFenetreDropTarget::PreparePositionneur()
     clPositionneur.SetTypePositionne(tabTypes.size() == 1 ? tabTypes.front() : -1);
     clPositionneur.bInitialise({m_pst->tabElements.begin(), m_pst->tabElements.end()});
     if (m_pst->tabElements.size() != 1) return;
-    m_pst->pclTextes = std::make_unique<CPositionAuto>(*pclRacine);
+    m_pst->pclTextes = std::make_unique<CPositionTextes>(*pclRacine);
     m_pst->pclTextes->SetElementPositionne(m_pst->tabElements.front(), -1, true);
     m_pst->pclTextes->bInitialise(m_pst->tabElements.front());
 }

@@ -37,6 +37,8 @@ void ProposeSupprimerRequetes(CDocEdite& clDoc, std::span<CEBase* const> tabPart
 {
     constexpr UINT QUESTION = 11840;
     CObjetFenetre& clObjet = *clDoc.pGetObjetFenetre();
+    CXYString sPremiere;
+    if (!clObjet.bGetNomIndice(0, sPremiere)) return; // the window keeps no queries
     CHashNomLogique clVues(true);
     for (CEBase* pclElement : tabPartis) {
         const CXYString sNom = sRequete(pclElement->sLitProp(PROP_FICHIERPARCOURU).sGetChaine());

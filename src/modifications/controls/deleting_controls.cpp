@@ -100,14 +100,15 @@ bool CSuppChamp::bExecute(CDocument* pclDoc, CView* pclVue)
     RECT rcBarres = clFenetre.GetZoneEntreBarres();
     OffsetRect(&rcBarres, stPlace.debut.cx, stPlace.debut.cy); // with all that the window holds
     RetireTous(clDoc);
+    const CListeElementsBase tabPartis = tabGetPartis();
     FaitPlaceBords(clDoc, stPlace, {}, false);
-    SuitBords(clDoc, tabGetPartis(), rcBarres, !(m_dwOptions & SUPPRESSION_INTERNE));
-    MemoriseDependances(clDoc);
-    SupprimeFluxAbandonnes(clDoc, tabGetPartis());
-    for (const CEBase* pclElement : tabGetPartis())
+    SuitBords(clDoc, tabPartis, rcBarres, !(m_dwOptions & SUPPRESSION_INTERNE));
+    MemoriseDependances(clDoc, tabPartis);
+    SupprimeFluxAbandonnes(clDoc, tabPartis);
+    for (const CEBase* pclElement : tabPartis)
         if (CTemplateBase* pclTemplate = pGetTemplatePorte(*pclElement))
             clDoc.bExecuteFoncUtilSansContexte(std::make_unique<CFoncSyncSuppTemplateMenuCtx>(*pclTemplate), pclVue);
-    if (!(m_dwOptions & SUPPRESSION_INTERNE) && clDoc.bAvecInterface()) ProposeSupprimerRequetes(clDoc, tabGetPartis());
+    if (!(m_dwOptions & SUPPRESSION_INTERNE) && clDoc.bAvecInterface()) ProposeSupprimerRequetes(clDoc, tabPartis);
     m_clOrdre.Calcule(clDoc);
     MontreElements(clDoc);
     return CGroupeFoncUtil::bExecute(pclDoc, pclVue);
@@ -137,9 +138,8 @@ CListeElementsBase CSuppChamp::tabGetPartis() const
 }
 
 // What else speaks of the elements: the others that name them, and their groups.
-void CSuppChamp::MemoriseDependances(CDocEdite& clDoc)
+void CSuppChamp::MemoriseDependances(CDocEdite& clDoc, const CListeElementsBase& tabElements)
 {
-    const CListeElementsBase tabElements = tabGetPartis();
     for (const stREFERENCEELEMENT& st : tabChercheReferences(*clDoc.pGetObjetFenetre(), tabElements))
         ModifiePropriete(*st.pclElement, st.nPropriete, st.clSans);
     m_clAnneaux.Retire(tabElements);

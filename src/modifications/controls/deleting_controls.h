@@ -56,7 +56,7 @@ private:
     void ListeElements();
     void RetireTous(CDocEdite& clDoc);
     CListeElementsBase tabGetPartis() const;
-    void MemoriseDependances(CDocEdite& clDoc);
+    void MemoriseDependances(CDocEdite& clDoc, const CListeElementsBase& tabElements);
     void ModifiePropriete(CEBase& clElement, int nPropriete, const CAny& clValeur);
 
     CListeElementsBase m_tabElements; // as they were given

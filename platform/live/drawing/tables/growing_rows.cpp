@@ -25,11 +25,7 @@ std::vector<RECT> tabGetPlaces(const CObjetVivant& clConteneur, eListeVivante eL
     const auto& tabChamps = clConteneur.tabGet(eListe);
     std::vector<RECT> tab;
     tab.reserve(tabChamps.size());
-    for (const auto& cl : tabChamps) {
-        const POINT pt = cl->GetPosition();
-        const SIZE taille = cl->GetTaille();
-        tab.push_back({pt.x, pt.y, pt.x + taille.cx, pt.y + taille.cy});
-    }
+    for (const auto& cl : tabChamps) tab.push_back(cl->GetPlace());
     if (const CGalerieSerree clGalerie(clConteneur); clGalerie) return clGalerie.tabEtire(std::move(tab), nPlus);
     if (nPlus <= 0) return tab;
     std::vector<std::size_t> tabOrdre(tab.size());
