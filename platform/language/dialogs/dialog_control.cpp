@@ -525,7 +525,7 @@ int CChampDialogue::nGetEtat() const { return nGetPropriete(PROP_ETAT, ETAT_ACTI
 
 CChampDialogue* CChampDialogue::pclGetAutour() const
 {
-    if (CChampDialogue* pclOnglet = m_clFenetre.pclGetOnglet(*this)) return pclOnglet;
+    if (CChampDialogue* pclOnglet = pclGetOnglet()) return pclOnglet;
     return m_pclParent ? m_pclParent : m_clFenetre.m_pclPorteur;
 }
 
@@ -552,7 +552,7 @@ bool CChampDialogue::bSurPlan(int nPlan) const
 bool CChampDialogue::bPlaceMontree() const
 {
     if (pclGetPropriete(PROP_PLAN) && !bSurPlan(nPlanAutour())) return false;
-    if (const CChampDialogue* pclOnglet = m_clFenetre.pclGetOnglet(*this))
+    if (const CChampDialogue* pclOnglet = pclGetOnglet())
         if (nEntierDe(pclOnglet->m_clValeur) != m_stDesc.nVolet || !pclOnglet->bVisible() ||
             !pclOnglet->bPlaceMontree())
             return false;

@@ -44,6 +44,8 @@ public:
     const stGENRECHAMP& stGetGenre() const { return *m_stDesc.pstGenre; }
     CFenetreDialogue& clGetFenetre() const { return m_clFenetre; }
     CChampDialogue* pclGetParent() const { return m_pclParent; }
+    CChampDialogue* pclGetOnglet() const { return m_pclOnglet; } // on a pane of which it stands directly
+    void FixeOnglet(CChampDialogue* pclOnglet) { m_pclOnglet = pclOnglet; }
     CChampDialogue* pclGetAutour() const; // the tab control, group or internal-window control that it stands in
     const std::vector<CChampDialogue*>& tabGetFils() const { return m_tabFils; } // of a table: its columns
     void AjouteMembre(CChampDialogue& cl) { m_tabFils.push_back(&cl); }          // of a group that stands elsewhere
@@ -101,7 +103,7 @@ private:
     CFenetreDialogue& m_clFenetre;
     const stDESCCHAMP& m_stDesc;
     std::u16string m_sNom;
-    CChampDialogue* m_pclParent;
+    CChampDialogue *m_pclParent, *m_pclOnglet = nullptr;
     CChampDialogue* m_pclTable = nullptr; // the table that the control is a column of
     int m_nColonne = -1;
     std::vector<CChampDialogue*> m_tabFils;

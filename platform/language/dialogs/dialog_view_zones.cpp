@@ -121,7 +121,7 @@ void PlaceFenetreDialogue(HWND hWnd, const RECT& rc)
 std::optional<stZONE::tCLE> CVueDialogue::cleZoneDe(const CChampDialogue& clChamp) const
 {
     for (const CChampDialogue* pcl = &clChamp;; pcl = pcl->pclGetParent()) {
-        if (const CChampDialogue* pclOnglet = m_clFenetre.pclGetOnglet(*pcl))
+        if (const CChampDialogue* pclOnglet = pcl->pclGetOnglet())
             return stZONE::tCLE{pclOnglet, pcl->stGetDescription().nVolet};
         const CChampDialogue* pclParent = pcl->pclGetParent();
         if (pclParent && (pclParent->stGetDescription().uPlace & PLACE_DEFILE)) return stZONE::tCLE{pclParent, 0};

@@ -107,8 +107,8 @@ void CFenetreDialogue::Relie(std::size_t nPremier)
     const std::span tab = std::span(m_tabChamps).subspan(nPremier);
     for (const auto& pcl : tab) {
         const stDESCCHAMP& st = pcl->stGetDescription();
-        if (CChampDialogue* pclOnglet = pclChercheVoisin(*pcl, st.sOnglet); pclOnglet && pclOnglet != pcl.get())
-            m_tabOnglets[pcl.get()] = pclOnglet;
+        if (CChampDialogue* pclOnglet = pclChercheVoisin(*pcl, st.sOnglet); st.nVolet && pclOnglet != pcl.get())
+            pcl->FixeOnglet(pclOnglet);
         for (const std::u16string& sGroupe : st.tabGroupes)
             if (CChampDialogue* pclGroupe = pclChercheVoisin(*pcl, sGroupe)) pclGroupe->AjouteMembre(*pcl);
         DonnePremieresValeurs(*pcl);
@@ -132,24 +132,18 @@ CChampDialogue* CFenetreDialogue::pclChercheVoisin(const CChampDialogue& cl, con
     return dynamic_cast<CChampDialogue*>(pcl ? pcl : pclChercheIci(sCle(sNom)));
 }
 
-CChampDialogue* CFenetreDialogue::pclGetOnglet(const CChampDialogue& cl) const
-{
-    if (!cl.stGetDescription().nVolet) return nullptr;
-    const auto it = m_tabOnglets.find(&cl);
-    return it == m_tabOnglets.end() ? nullptr : it->second;
-}
-
 bool CFenetreDialogue::bVoletVide(const CChampDialogue& clOnglet, int nVolet) const
 {
     bool bGarni = false;
     for (const auto& pcl : m_tabChamps) {
+        const CChampDialogue* p = pcl.get();
+        while (p && p->pclGetOnglet() != &clOnglet) p = p->pclGetAutour();
+        if (!p || p->stGetDescription().nVolet != nVolet) continue;
+        bGarni = true;
         const bool bAutour = pcl->stGetGenre().eChamp == enCHAMP::Groupe && !pcl->pclGetInterne();
         bool bVisible = !bAutour && !pcl->pclGetTable();
-        const CChampDialogue* p = pcl.get();
-        for (; p && pclGetOnglet(*p) != &clOnglet; p = p->pclGetAutour()) bVisible &= p->bVisible();
-        if (!p || p->stGetDescription().nVolet != nVolet) continue;
-        if (bVisible && p->bVisible()) return false;
-        bGarni = true;
+        for (p = pcl.get(); bVisible && p != &clOnglet; p = p->pclGetAutour()) bVisible = p->bVisible();
+        if (bVisible) return false;
     }
     return bGarni;
 }
@@ -218,7 +212,6 @@ void CFenetreDialogue::SupprimeClone(CChampDialogue& clChamp)
         if (pcl->pclGetInterne()) CExecuteur::clGet().DechargeInterne(*pcl);
         m_pclVue->Oublie(*pcl);
         m_tabElements.erase(sCleDe(pcl->stGetDescription()));
-        m_tabOnglets.erase(pcl.get());
     }
     std::erase_if(m_tabMiroirs,
                   [&](const auto& st) { return tabPartants.contains(st.first) || tabPartants.contains(st.second); });

@@ -61,7 +61,6 @@ public:
     CChampDialogue& clClone(CChampDialogue& clModele, const std::u16string& sNom);
     void SupprimeClone(CChampDialogue& clChamp);
     CChampDialogue* pclChercheVoisin(const CChampDialogue& cl, const std::u16string& sNom) const; // in its copy first
-    CChampDialogue* pclGetOnglet(const CChampDialogue& cl) const;      // on a pane of which it stands directly
     bool bVoletVide(const CChampDialogue& clOnglet, int nVolet) const; // all that stands there is hidden
 
     // Controls that hold the same value.
@@ -106,7 +105,6 @@ private:
     std::unordered_map<std::u16string, CElementDialogue*> m_tabElements;
     std::vector<std::unique_ptr<stDESCCHAMP>> m_tabDescClones;
     std::unordered_map<int, tVALEUR> m_tabProprietes;
-    std::unordered_map<const CChampDialogue*, CChampDialogue*> m_tabOnglets;
     std::vector<std::pair<CChampDialogue*, CChampDialogue*>> m_tabMiroirs;         // and their originals
     std::unordered_map<const CChampDialogue*, std::u16string> m_tabValeursMiroirs; // when they were last in line
     bool m_bReflete = false;

@@ -202,7 +202,7 @@ void gestes::Montre(CChampDialogue& cl)
     if (CChampDialogue* pclAutour = cl.pclGetAutour()) Montre(*pclAutour);
     if (!CElementDialogue::bVivant(&cl)) return;
     if (!cl.bTiroirOuvert()) cl.Ecrit(PROP_TIROIROUVERT, 0, true);
-    CChampDialogue* pclOnglet = cl.clGetFenetre().pclGetOnglet(cl);
+    CChampDialogue* pclOnglet = cl.pclGetOnglet();
     const int nVolet = cl.stGetDescription().nVolet;
     if (pclOnglet && nEntierDe(pclOnglet->clLit(VALEUR_CHAMP, 0)) != nVolet &&
         nEntierDe(pclOnglet->clLit(PROP_VISIBLE, nVolet)) &&

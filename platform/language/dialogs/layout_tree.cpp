@@ -155,7 +155,7 @@ public:
     {
         for (const auto& pcl : clFenetre.tabGetChamps()) {
             if (pcl->pclGetTable()) continue; // a column has the place of its table
-            const CChampDialogue* pclOnglet = clFenetre.pclGetOnglet(*pcl);
+            const CChampDialogue* pclOnglet = pcl->pclGetOnglet();
             const stZONE::tCLE cle{pclOnglet ? pclOnglet : pcl->pclGetParent(),
                                    pclOnglet ? pcl->stGetDescription().nVolet : 0};
             m_tabContenus[cle].push_back(pcl.get());

@@ -144,7 +144,7 @@ std::vector<CChampDialogue*> CObjetDialogue::tabGetGroupes() const
     std::vector<CChampDialogue*> tab;
     if (!m_pclVolet) return tab;
     for (const auto& pcl : m_pclFenetre->tabGetChamps())
-        if (!pcl->pclGetParent() && m_pclFenetre->pclGetOnglet(*pcl) == &m_pclVolet->m_clOrigine &&
+        if (!pcl->pclGetParent() && pcl->pclGetOnglet() == &m_pclVolet->m_clOrigine &&
             pcl->stGetDescription().nVolet == m_pclVolet->m_nVolet)
             tab.push_back(pcl.get());
     return tab;
@@ -164,7 +164,7 @@ std::vector<CChampDialogue*> CObjetDialogue::tabGetEnfants() const
     if (m_pclChamp) return m_pclChamp->tabGetFils();
     std::vector<CChampDialogue*> tab;
     for (const auto& pcl : m_pclFenetre->tabGetChamps())
-        if (!pcl->pclGetParent() && !m_pclFenetre->pclGetOnglet(*pcl)) tab.push_back(pcl.get());
+        if (!pcl->pclGetParent() && !pcl->pclGetOnglet()) tab.push_back(pcl.get());
     return tab;
 }
 
@@ -175,7 +175,7 @@ IObjetLangage::CRef CObjetDialogue::clGetParent() const
         return pcl ? CRef(clCreeCompte<CObjetDialogue>(pcl->clGetFenetre().shared_from_this(), pcl)) : nullptr;
     }
     if (!m_pclChamp) return nullptr;
-    if (CChampDialogue* pclOnglet = m_pclFenetre->pclGetOnglet(*m_pclChamp)) {
+    if (CChampDialogue* pclOnglet = m_pclChamp->pclGetOnglet()) {
         const auto& tab = clGetVolets(*pclOnglet).m_tabOrigine;
         const int nVolet = m_pclChamp->stGetDescription().nVolet;
         if (nVolet >= 1 && nVolet <= std::ssize(tab)) return clCreeCompte<CObjetDialogue>(tab[nVolet - 1]);
@@ -192,7 +192,7 @@ int CObjetDialogue::nGetType() const
         return m_pclVolet->m_clOrigine.stGetGenre().nType == GENREOBJET_RUBAN ? GENREOBJET_VOLETRUBAN
                                                                               : GENREOBJET_VOLETONGLET;
     if (!m_pclChamp) return GENREOBJET_FENETRE;
-    const CChampDialogue* pclOnglet = m_pclFenetre->pclGetOnglet(*m_pclChamp);
+    const CChampDialogue* pclOnglet = m_pclChamp->pclGetOnglet();
     if (pclOnglet && pclOnglet->stGetGenre().nType == GENREOBJET_RUBAN && !m_pclChamp->pclGetParent())
         return GENREOBJET_GROUPERUBAN;
     return m_pclChamp->stGetGenre().nType;

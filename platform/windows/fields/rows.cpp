@@ -241,6 +241,14 @@ protected:
         const bool bSaisie = static_cast<const CColonnesSaisie*>(itemDelegate())->bSaisie(index.column());
         return (eQuoi != DoubleClicked || bSaisie) && QTreeWidget::edit(index, eQuoi, pEvt);
     }
+    // Qt draws all rows again when another window becomes active, also if they look the same then.
+    bool viewportEvent(QEvent* pEvt) override
+    {
+        const bool bActivite = pEvt->type() == QEvent::WindowActivate || pEvt->type() == QEvent::WindowDeactivate;
+        return bActivite && palette().isEqual(QPalette::Active, QPalette::Inactive)
+                   ? QAbstractScrollArea::viewportEvent(pEvt)
+                   : QTreeWidget::viewportEvent(pEvt);
+    }
 };
 
 class CArbre : public CChamp
