@@ -143,8 +143,6 @@ public:
     int OnMouseActivate(CWnd* pDesktopWnd, UINT nHitTest, UINT message);
     DECLARE_MESSAGE_MAP()
 
-    BOOL m_bPseudoInactive = FALSE; // active among its kind, though told otherwise for a while
-
 private:
     friend class CMDIFrameWnd;
     HMENU m_hMenuShared = nullptr;
@@ -281,11 +279,9 @@ public:
     DECLARE_MESSAGE_MAP()
 
 protected:
-    // Bars, and the gaps that they keep between panes.
-    int m_cxSplitter = 7, m_cySplitter = 7;
+    // The gaps that bars keep between panes.
     int m_cxSplitterGap = 7, m_cySplitterGap = 7;
     int m_cxBorder = 2, m_cyBorder = 2;
-    int m_nMaxRows = 0, m_nMaxCols = 0;
     int m_nRows = 0, m_nCols = 0;
     std::vector<CRowColInfo> m_pRowInfo, m_pColInfo;
 

@@ -212,7 +212,6 @@ public:
         return ::DrawTextW(m_hDC, lpszString, nCount, lpRect, nFormat);
     }
     int DrawText(const CString& str, RECT* lpRect, UINT nFormat);
-    BOOL TextOut(int x, int y, LPCWSTR lpszString, int nCount) { return ::TextOutW(m_hDC, x, y, lpszString, nCount); }
     BOOL ExtTextOut(int x, int y, UINT nOptions, const RECT* lpRect, LPCWSTR lpszString, UINT nCount,
                     const INT* lpDxWidths)
     {

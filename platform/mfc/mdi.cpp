@@ -340,7 +340,6 @@ void CMDIChildWnd::OnSize(UINT nType, int cx, int cy)
 
 void CMDIChildWnd::OnMDIActivate(BOOL bActivate, CWnd*, CWnd*)
 {
-    m_bPseudoInactive = FALSE;
     if (CView* pView = GetActiveView()) pView->OnActivateView(bActivate, bActivate ? pView : nullptr, pView);
 }
 

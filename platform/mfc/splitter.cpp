@@ -20,8 +20,8 @@ END_MESSAGE_MAP()
 BOOL CSplitterWnd::CreateStatic(CWnd* pParentWnd, int nRows, int nCols, DWORD dwStyle, UINT nID)
 {
     if (nRows < 1 || nCols < 1 || nRows > 16 || nCols > 16) return FALSE;
-    m_nRows = m_nMaxRows = nRows;
-    m_nCols = m_nMaxCols = nCols;
+    m_nRows = nRows;
+    m_nCols = nCols;
     m_pRowInfo.assign(nRows, {});
     m_pColInfo.assign(nCols, {});
     const LPCWSTR pszClasse = AfxRegisterWndClass(CS_DBLCLKS, ::LoadCursorW(nullptr, MAKEINTRESOURCEW(IDC_ARROW)));

@@ -25,7 +25,6 @@ int GetObjectW(HGDIOBJ hObj, int nMax, void* pBuffer);
 // Answers the former object of that kind; null when it can't be selected: a bad handle, or a
 // bitmap that sits in another DC. For a region it answers SIMPLEREGION and the like.
 HGDIOBJ SelectObject(HDC hDC, HGDIOBJ hObj);
-HGDIOBJ GetCurrentObject(HDC hDC, UINT uType);
 
 HPEN CreatePen(UINT uStyle, int nWidth, COLORREF cr); // width 0 and 1 at no zoom: one pixel
 HPEN CreatePenIndirect(const LOGPEN* pPen);
@@ -107,7 +106,6 @@ int CombineRgn(HRGN hDst, HRGN hSrc1, HRGN hSrc2, int nMode);
 int OffsetRgn(HRGN hRgn, int dx, int dy);
 int GetRgnBox(HRGN hRgn, RECT* pRect);
 BOOL PtInRegion(HRGN hRgn, int x, int y);
-BOOL FillRgn(HDC hDC, HRGN hRgn, HBRUSH hBrush); // logical units
 
 int SelectClipRgn(HDC hDC, HRGN hRgn); // device units, copied; null: no clip
 int ExtSelectClipRgn(HDC hDC, HRGN hRgn, int nMode);
@@ -163,7 +161,6 @@ BOOL GradientFill(HDC hDC, TRIVERTEX* pVertex, ULONG nVertex, void* pMesh, ULONG
 
 // nLength -1: up to the zero. Answers the height of the text.
 int DrawTextW(HDC hDC, LPCWSTR pszText, int nLength, RECT* pRect, UINT uFormat);
-BOOL TextOutW(HDC hDC, int x, int y, LPCWSTR pszText, int nLength);
 BOOL ExtTextOutW(HDC hDC, int x, int y, UINT uOptions, const RECT* pRect, LPCWSTR pszText, UINT uLength,
                  const INT* pnWidths); // without text and with ETO_OPAQUE: a plain fill
 BOOL GetTextExtentPoint32W(HDC hDC, LPCWSTR pszText, int nLength, SIZE* pSize);

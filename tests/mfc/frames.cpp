@@ -128,10 +128,7 @@ TEST_F(CCadres, SplitterSharesOutItsWidth)
     class CSeparation : public CSplitterWnd
     {
     public:
-        CSeparation()
-        {
-            m_cxSplitter = m_cySplitter = m_cxSplitterGap = m_cySplitterGap = 4, m_cxBorder = m_cyBorder = 0;
-        }
+        CSeparation() { m_cxSplitterGap = m_cySplitterGap = 4, m_cxBorder = m_cyBorder = 0; }
     };
     auto* pCadre = pOuvreCadre();
     CSeparation cl;

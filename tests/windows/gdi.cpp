@@ -574,7 +574,7 @@ TEST(Gdi, TexteRedessine)
         const auto image = [&](COLORREF crFond, COLORREF crTexte) {
             toile.Remplit({0, 0, 100, 60}, crFond);
             SetTextColor(toile, crTexte);
-            TextOutW(toile, 10, 30, sTexte.data(), static_cast<int>(sTexte.size()));
+            ExtTextOutW(toile, 10, 30, 0, nullptr, sTexte.data(), static_cast<UINT>(sTexte.size()), nullptr);
             return toile.image();
         };
         const QImage imageNeuve = image(BLANC, NOIR);

@@ -350,14 +350,6 @@ const CBrosse* pBrosse(HBRUSH hBrush)
     return pObjet<CBrosse>(n > 0 && n <= 32 ? GetSysColorBrush(static_cast<int>(n) - 1) : hBrush);
 }
 
-QRegion rgnVersPixels(const CDc& dc, const QRegion& rgn)
-{
-    if (!dc.bZoom()) return rgn.translated(dc.pt(0, 0));
-    QRegion rgnPixels;
-    for (const QRect& rc : rgn) rgnPixels += dc.rc(rc.left(), rc.top(), rc.right() + 1, rc.bottom() + 1);
-    return rgnPixels;
-}
-
 } // namespace
 
 int FillRect(HDC hDC, const RECT* pRect, HBRUSH hBrush)
@@ -394,15 +386,5 @@ BOOL DrawFocusRect(HDC hDC, const RECT* pRect)
     if (p->bPrepare())
         PourBords(p->rc(pRect->left, pRect->top, pRect->right, pRect->bottom), 1, 1,
                   [&](const QRect& rc) { p->RemplitBrosse(rc, s_damier, NCODEOUEXCLUSIF); });
-    return TRUE;
-}
-
-BOOL FillRgn(HDC hDC, HRGN hRgn, HBRUSH hBrush)
-{
-    CDc* p = pDc(hDC);
-    const auto* pRegion = pObjet<CRegion>(hRgn);
-    const CBrosse* pBr = pBrosse(hBrush);
-    if (!p || !pRegion || !pBr) return FALSE;
-    if (p->bPrepare()) p->RemplitBrosse(rgnVersPixels(*p, pRegion->m_rgn), *pBr, NCODECOPIE);
     return TRUE;
 }

@@ -94,23 +94,6 @@ HGDIOBJ SelectObject(HDC hDC, HGDIOBJ hObj)
     return nullptr;
 }
 
-HGDIOBJ GetCurrentObject(HDC hDC, UINT uType)
-{
-    const CDc* p = pDc(hDC);
-    if (!p) return nullptr;
-    switch (uType) {
-    case OBJ_PEN:
-        return p->m_etat.hPlume;
-    case OBJ_BRUSH:
-        return p->m_etat.hBrosse;
-    case OBJ_FONT:
-        return p->m_etat.hPolice;
-    case OBJ_BITMAP:
-        return p->m_etat.hBitmap;
-    }
-    return nullptr;
-}
-
 // ---- Plain values -------------------------------------------------------------------------------
 
 namespace {

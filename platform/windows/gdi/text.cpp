@@ -197,11 +197,6 @@ int DrawTextW(HDC hDC, LPCWSTR pszText, int nLength, RECT* pRect, UINT uFormat)
     return nFin;
 }
 
-BOOL TextOutW(HDC hDC, int x, int y, LPCWSTR pszText, int nLength)
-{
-    return ExtTextOutW(hDC, x, y, 0, nullptr, pszText, static_cast<UINT>(std::max(0, nLength)), nullptr);
-}
-
 BOOL ExtTextOutW(HDC hDC, int x, int y, UINT uOptions, const RECT* pRect, LPCWSTR pszText, UINT uLength,
                  const INT* pnWidths)
 {

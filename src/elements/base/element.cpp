@@ -86,12 +86,6 @@ bool CEBase::bPlateformeMobile() const
     return pclPlateforme ? pclPlateforme->bEstMobile() : bEditionMobile();
 }
 
-std::uintptr_t CEBase::nGetPoignee() const
-{
-    const IObjetVivant* pclVivant = pGetObjetAssocie();
-    return pclVivant ? pclVivant->nGetPoignee() : 0;
-}
-
 // ---- Properties -----------------------------------------------------------------------------------------------------
 
 DWORD CEBase::dwGetOptionsEvenements() const

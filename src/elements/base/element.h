@@ -77,7 +77,6 @@ public:
     std::span<const int> pListePropAgencementClasse() const override { return stGetType().tabLangues; }
 
     // ---- Live side
-    std::uintptr_t nGetPoignee() const;                            // runtime handle, 0 without live object
     virtual IApparence* pGetObjetChamp() const { return nullptr; } // borrowed
     // The live object whose lists hold the children, borrowed.
     virtual IObjetVivant* pGetInterfaceConteneur() const { return nullptr; }

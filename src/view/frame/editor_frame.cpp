@@ -47,7 +47,6 @@ int CFrameFenetre::nEchelle(int nValeur) const
 
 void CFrameFenetre::OnMDIActivate(BOOL bActive, CWnd* pclActivee, CWnd* pclDesactivee)
 {
-    m_bPseudoInactive = FALSE;
     if (CView* pclVue = bActive ? nullptr : GetActiveView()) {
         const auto* pclCadre = DYNAMIC_DOWNCAST(CMDIChildWnd, pclActivee);
         pclVue->OnActivateView(FALSE, pclCadre ? pclCadre->GetActiveView() : nullptr, pclVue);

@@ -13,10 +13,7 @@ constexpr int EPAISSEUR = 4;
 constexpr COLORREF CL_BARRE = RGB(227, 227, 227);
 } // namespace
 
-CSplitterFrameFenetre::CSplitterFrameFenetre()
-{
-    m_cxSplitter = m_cySplitter = m_cxSplitterGap = m_cySplitterGap = EPAISSEUR;
-}
+CSplitterFrameFenetre::CSplitterFrameFenetre() { m_cxSplitterGap = m_cySplitterGap = EPAISSEUR; }
 
 CFrameFenetre* CSplitterFrameFenetre::pGetCadreFenetre() const
 {
@@ -53,7 +50,7 @@ bool CSplitterFrameFenetre::bAjouteColonne(SIZE* pTaille)
     m_pColInfo[0] = {0, nLargeur, nLargeur};
     m_pColInfo.insert(m_pColInfo.begin() + 1, m_pColInfo[0]);
     for (int i = m_nCols - 1; i >= 1; --i) RenumerotePanneau(i, i + 1);
-    m_nMaxCols = ++m_nCols;
+    ++m_nCols;
     return true;
 }
 
@@ -66,7 +63,7 @@ void CSplitterFrameFenetre::RetireColonne(int nColonne)
     stVoisine = {0, stVoisine.nIdealSize + nLargeur, stVoisine.nCurSize + nLargeur};
     if (CWnd* pclPanneau = GetPane(0, nColonne)) pclPanneau->DestroyWindow();
     for (int i = nColonne; i < m_nCols - 1; ++i) RenumerotePanneau(i + 1, i);
-    m_nMaxCols = --m_nCols;
+    --m_nCols;
 }
 
 // ---- Layout ---------------------------------------------------------------------------------------------------------
